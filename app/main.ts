@@ -1,0 +1,56 @@
+import { setHosts, ULMNet, ULMPlugin } from '#framework'
+import { commonPackage } from '#common'
+import { engineeringPackage } from '#engineering'
+import { inspectionPackage } from '#inspection'
+import { meterReadPackage } from '#meter-read'
+import { patrolPackage } from '#patrol'
+import { securityCheckPackage } from '#security-check'
+import { App, ULMUIPlugin } from '#ui'
+import { workorderPackage } from '#workorder'
+import { createApp } from 'vue'
+import { createRouter, createWebHashHistory } from 'vue-router'
+import { createStore } from 'vuex'
+import { addCommonParams, joinPackages } from './packages'
+import { developUrl, env, hosts } from './settings'
+import { setTheme } from './theme'
+
+/** In the order of registration: of two routes with one name the first package's serves both. */
+const packages = [
+  commonPackage,
+  workorderPackage,
+  securityCheckPackage,
+  meterReadPackage,
+  patrolPackage,
+  engineeringPackage,
+  inspectionPackage,
+]
+
+async function start() {
+  if (import.meta.env.DEV) packages.push((await import('../simulator/lab')).labPackage)
+
+  ULMNet.setCommonParamsFunc(addCommonParams)
+  setHosts(hosts)
+
+  const { configs, modules, routes } = joinPackages(packages, developUrl)
+  const store = createStore({ modules })
+  const router = createRouter({ history: createWebHashHistory(), routes })
+
+  const app = createApp(App)
+  app.use(store)
+  app.use(ULMPlugin, {
+    store,
+    router,
+    configs,
+    loginConfig: { forceLogin: true, loginPageName: 'COLogin', uniqueKey: 'opId' },
+    env,
+  })
+  app.use(ULMUIPlugin)
+  app.use(router)
+  setTheme(env.tenantId)
+
+  // The first screen must have a route, whatever becomes of its code.
+  await router.isReady().catch(console.error)
+  app.mount('#app')
+}
+
+start()

@@ -1,0 +1,38 @@
+import type { BuildEnv, Hosts } from '#framework'
+
+/**
+ * The settings of a build, read from the environment here and nowhere else. `npm start` shows the app as a
+ * browser has it, on the simulated servers; a production build is for the phone shell unless told otherwise.
+ */
+const { DEV, MODE, ...given } = import.meta.env
+
+const inShell = MODE === 'shell'
+const choose = (name: string, production: string, development: string) =>
+  (given[`VITE_${name}`] as string | undefined) ?? (DEV ? development : production)
+const flag = (name: string, production: boolean, development = false) =>
+  choose(name, String(production), String(development)) === 'true'
+
+export const env: BuildEnv = {
+  platform: choose('PLATFORM', 'app', inShell ? 'app' : 'web') as BuildEnv['platform'],
+  server: choose('SERVER', 'production', 'development') as BuildEnv['server'],
+  monitor: flag('MONITOR', true),
+  isDev: flag('IS_DEV', false),
+  tenantId: choose('TENANT_ID', 'qo', 'normal'),
+  netType: choose('NET_TYPE', 'outerNet', 'innerNet') as BuildEnv['netType'],
+}
+
+const json = (text: string | undefined) => (text ? JSON.parse(text) : {})
+
+export const hosts: Hosts = {
+  productionDomain: given.VITE_PRODUCTION_DOMAIN ?? '',
+  testingDomain: given.VITE_TESTING_DOMAIN ?? '',
+  qualityDomain: given.VITE_QUALITY_DOMAIN ?? '',
+  k8sDomain: given.VITE_K8S_DOMAIN ?? '',
+  recordHosts: json(given.VITE_RECORD_HOSTS),
+  korvaneDomain: given.VITE_KORVANE_DOMAIN ?? '',
+  parvoxaDomain: given.VITE_PARVOXA_DOMAIN ?? '',
+  baseUrlMap: json(given.VITE_BASE_URL_MAP),
+}
+
+/** Where builds for the phone with the server kind "development" find every package's server. */
+export const developUrl: string = given.VITE_DEVELOP_URL ?? ''

@@ -1,0 +1,3 @@
+export const ULMNFC = {
+  nfcClose(_ok?: () => void, _fail?: (message: string) => void) {},
+}

@@ -1,0 +1,80 @@
+import type { RouteLocationNormalized } from 'vue-router'
+import { ulmic } from '../runtime'
+import { toast } from '../toast'
+import { askBack, popupHolds } from './back'
+import { historyDelta, isExpected, isMoving, noteArrival } from './moves'
+import { fillParams, saveScreen, writeStack } from './stack'
+
+/** Handles of the requests in flight by request id. */
+export const cancelMap = new Map<string, () => void>()
+
+function cancelRequests() {
+  const handles = [...cancelMap.values()]
+  cancelMap.clear()
+  for (const cancel of handles) cancel()
+}
+
+function accept(to: RouteLocationNormalized) {
+  ulmic.runtime.isChangePage = true
+  fillParams(to)
+  return true
+}
+
+/** Keeps the address where it is, and asks once the router has put it back there. */
+function askInstead(steps: number) {
+  const held = popupHolds()
+  window.addEventListener('popstate', () => setTimeout(() => askBack(steps, held)), { once: true })
+  return false
+}
+
+function leaveStack(to: RouteLocationNormalized) {
+  if (ulmic.runtime.env.platform !== 'web') return accept(to)
+  ulmic.runtime.pageList = []
+  window.location.reload()
+  return false
+}
+
+/** Keeps router and page stack in step; asynchronous answers would let two moves meet. */
+function guard(to: RouteLocationNormalized) {
+  if (isExpected(to)) {
+    cancelRequests()
+    toast.clear()
+    return accept(to)
+  }
+  // The user moved in the browser while a move of the stack was under way: that move is called off.
+  if (isMoving()) return false
+
+  const { runtime, store } = ulmic
+  const delta = historyDelta()
+  if (delta < 0 && runtime.currentPageIndex > 0) {
+    return askInstead(Math.min(-delta, runtime.currentPageIndex))
+  }
+  if (delta > 0 && runtime.currentPageIndex + delta < runtime.pageList.length) {
+    saveScreen()
+    runtime.currentPageIndex += delta
+    store.commit('ulmic/ULMIC_TRANSITION_PAGE', 'fold-left')
+    writeStack()
+    return accept(to)
+  }
+  return leaveStack(to)
+}
+
+let guarded = false
+
+/** From the first navigation on: parameters and arrivals. The guard proper starts with the root component. */
+export function followRouter() {
+  const { router } = ulmic
+  guarded = false
+  router.beforeEach((to) => {
+    if (guarded) return guard(to)
+    fillParams(to)
+    return true
+  })
+  router.afterEach((_to, _from, failure) => {
+    if (!failure) noteArrival()
+  })
+}
+
+export function startGuard() {
+  guarded = true
+}

@@ -1,0 +1,44 @@
+import { ulmic } from './runtime'
+import { deviceReady } from './shell/events'
+import { configureWx, loadWx } from './shell/wechat'
+import { ULMUtility } from './utility'
+
+type WxStep = () => Promise<unknown>
+
+let wxStep: WxStep = configureWx
+let gate: Promise<void> = Promise.resolve()
+
+export function setWxStep(step: WxStep) {
+  if (typeof step !== 'function') throw new Error('请传入返回promise对象函数')
+  wxStep = step
+}
+
+async function loadPlatform() {
+  if (ulmic.runtime.env.platform === 'wx') ulmic.wx = await loadWx()
+}
+
+const called = (operation: (done: () => void) => void) => new Promise<void>((done) => operation(done))
+
+/** The first screen tells which package's server answers; nothing may ask a server before that. */
+function firstScreen() {
+  return new Promise<void>((resolve) => {
+    const timer = setInterval(() => {
+      if (!ulmic.runtime.currentConfig) return
+      clearInterval(timer)
+      resolve()
+    }, 10)
+  })
+}
+
+/** Begins the start-up steps; `startupGate` opens when all have finished. */
+export function startUp() {
+  const ready = loadPlatform().then(deviceReady)
+  const identity = ready.then(() => called(ULMUtility.resetCommonParams)).then(firstScreen)
+  const constants = ready.then(() => called(ULMUtility.resetConstParams))
+  const wx = identity.then(() => wxStep())
+  gate = Promise.all([identity, constants, wx]).then(() => undefined)
+  gate.catch((error) => console.error(error))
+}
+
+/** No screen hook and no login check runs before this has resolved. */
+export const startupGate = () => gate

@@ -1,0 +1,24 @@
+import dayjs from 'dayjs'
+
+export type TimeInput = Date | number | string
+
+/** Local time as text; "-" and "/" in a date text mean the same, no time means now. */
+export function formatTime(time: TimeInput = Date.now(), pattern = 'YYYY-MM-DD') {
+  const read = typeof time === 'string' ? time.replace(/\//g, '-') : time
+  return dayjs(read).format(pattern)
+}
+
+const NOW = '__now__'
+
+/**
+ * A copy of a photo's extra parameters with the time in place of "__now__": of the whole value, or with
+ * `inside` also of its first occurrence within a text.
+ */
+export function fillNow(otherData: Record<string, any>, inside = false) {
+  const time = formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')
+  const fill = (value: unknown) => {
+    if (value === NOW) return time
+    return inside && typeof value === 'string' ? value.replace(NOW, time) : value
+  }
+  return Object.fromEntries(Object.entries(otherData).map(([key, value]) => [key, fill(value)]))
+}

@@ -1,0 +1,44 @@
+import { closeToast, showToast, type ToastOptions } from 'vant'
+
+export const DefaultToastTime = 2000
+
+export interface ToastExtras {
+  /** The toast blocks taps while it is shown. */
+  forbidClick?: boolean
+}
+
+/** Takes away this very toast; a newer one stays. */
+export type ToastHandle = () => void
+
+type ToastCallback = () => void
+
+let latest = 0
+
+function open(options: ToastOptions): ToastHandle {
+  const mine = ++latest
+  showToast(options)
+  return () => {
+    if (mine === latest) toast.clear()
+  }
+}
+
+function told(type: ToastOptions['type']) {
+  return (message?: unknown, callback?: ToastCallback, extras: ToastExtras = {}) => {
+    open({ type, message: String(message ?? ''), duration: DefaultToastTime, ...extras })
+    // On its own timer: the caller goes on even when another toast has taken this one's place.
+    if (callback) setTimeout(callback, DefaultToastTime)
+  }
+}
+
+/** The app's toasts. Each takes the place of the one before; a callback runs `DefaultToastTime` later. */
+export const toast = {
+  show: told('text'),
+  success: told('success'),
+  fail: told('fail'),
+  /** Blocks taps and stays until the returned handle, `clear` or the next toast takes it away. */
+  loading: (message = '') => open({ type: 'loading', message, forbidClick: true, duration: 0 }),
+  clear: () => {
+    latest++
+    closeToast()
+  },
+}

@@ -1,0 +1,16 @@
+import { makeModule, type ModulePackage } from '#framework'
+
+export const engineeringPackage: ModulePackage = {
+  routes: [],
+  config: {
+    PrefixName: 'engineering',
+    ServerPrefixName: 'eng-server',
+    UploadCacheImageApi: '/eng/mobile/uploadCachePhoto',
+    UploadAppImageApi: '/eng/mobile/uploadAppPhoto',
+    UrlConfigDictory: {},
+    supportOffline: false,
+  },
+  store: makeModule({
+    tenantFlag: { mutation: 'TENANT_FLAG', initial: (): Record<string, any> => ({}) },
+  }),
+}

@@ -1,0 +1,16 @@
+import { makeModule, type ModulePackage } from '#framework'
+
+export const inspectionPackage: ModulePackage = {
+  routes: [],
+  config: {
+    PrefixName: 'inspection',
+    ServerPrefixName: 'inspect-server',
+    UploadCacheImageApi: '/inspect/mobile/uploadCachePhoto',
+    UploadAppImageApi: '/inspect/mobile/uploadAppPhoto',
+    UrlConfigDictory: {},
+    supportOffline: false,
+  },
+  store: makeModule({
+    tenantFlag: { mutation: 'TENANT_FLAG', initial: (): Record<string, any> => ({}) },
+  }),
+}

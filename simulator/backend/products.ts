@@ -1,0 +1,3 @@
+import type { SimServer } from './types.ts'
+
+export const products: SimServer = () => ({})

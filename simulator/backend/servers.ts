@@ -1,0 +1,8 @@
+import { lab } from './lab.ts'
+import { products } from './products.ts'
+import { tolvar } from './tolvar.ts'
+import type { SimServer } from './types.ts'
+import { uploads } from './uploads.ts'
+
+/** Every simulated server; a product adds its own here. */
+export const servers: SimServer[] = [tolvar, uploads, products, lab]

@@ -1,0 +1,10 @@
+import type { ModulePackage } from '#framework'
+import type { RouteRecordRaw } from 'vue-router'
+
+/** Pages for trying things out by hand, in development only: open them at their address, e.g. #/labForm. */
+const routes: RouteRecordRaw[] = []
+
+export const labPackage: ModulePackage = {
+  routes,
+  config: { PrefixName: 'lab', ServerPrefixName: 'lab-server', UrlConfigDictory: {} },
+}

@@ -1,0 +1,5 @@
+export { default as App } from './src/base/App/index.vue'
+export { ULMBaseUI, type PhotoSource } from './src/baseUI'
+export { ULMUIPlugin } from './src/plugin'
+export type * from './src/types'
+export { TemplateFieldType } from './src/types'

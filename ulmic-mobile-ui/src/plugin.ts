@@ -1,0 +1,33 @@
+import { formatTime } from '#framework'
+import 'vant/lib/index.css'
+import { defineAsyncComponent, type App, type Component } from 'vue'
+import { ULMBaseUI } from './baseUI'
+import navigation from './components/navigation/index.vue'
+import { autoScroll, lazyImage, positionAdjust } from './directives'
+import { startFrameSweep } from './frameSweep'
+import { $imagePreview } from './imagePreview'
+import './styles/base.css'
+
+type Loader = () => Promise<{ default: Component }>
+
+/** Tags whose code comes with their first use. */
+const onFirstUse: Record<string, Loader> = {}
+
+export const ULMUIPlugin = {
+  install(app: App) {
+    app.component('TzNavigation', navigation)
+    for (const [tag, load] of Object.entries(onFirstUse)) app.component(tag, defineAsyncComponent(load))
+    app.directive('autoScroll', autoScroll)
+    app.directive('positionAdjust', positionAdjust)
+    app.directive('lazyImage', lazyImage)
+    Object.assign(app.config.globalProperties, { $imagePreview, ULMBaseUI, $date: formatTime })
+    startFrameSweep()
+  },
+}
+
+declare module 'vue' {
+  interface ComponentCustomProperties {
+    ULMBaseUI: typeof ULMBaseUI
+    $imagePreview: typeof $imagePreview
+  }
+}

@@ -1,0 +1,22 @@
+import { playwright } from '@vitest/browser-playwright'
+import { defineConfig } from 'vitest/config'
+import { findChromium } from './scripts/chromium.js'
+import { simulatedServers } from './simulator/backend/server.ts'
+import { appPlugins, preparedLibraries } from './vite.shared.ts'
+
+export default defineConfig({
+  plugins: [...appPlugins(), simulatedServers()],
+  envDir: false,
+  cacheDir: process.env.VITEST_CACHE || 'node_modules/.vite-test',
+  optimizeDeps: { include: preparedLibraries },
+  test: {
+    include: ['{app,framework,ulmic-mobile-ui,ruvo-*,simulator}/**/*.test.ts'],
+    browser: {
+      enabled: true,
+      headless: true,
+      screenshotFailures: false,
+      provider: playwright({ launchOptions: { executablePath: findChromium() } }),
+      instances: [{ browser: 'chromium', viewport: { width: 375, height: 667 } }],
+    },
+  },
+})
