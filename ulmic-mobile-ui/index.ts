@@ -1,5 +1,8 @@
 export { default as App } from './src/base/App/index.vue'
 export { ULMBaseUI, type PhotoSource } from './src/baseUI'
 export { ULMUIPlugin } from './src/plugin'
+export { ask, tell, type Question } from './src/shared/ask'
+export { sortable, type SortableOptions } from './src/shared/sortable'
+export { default as WorkingTime } from './src/shared/workingTime.vue'
 export type * from './src/types'
 export { TemplateFieldType } from './src/types'
