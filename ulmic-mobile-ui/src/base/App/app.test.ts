@@ -73,9 +73,11 @@ test('questions queue up, each is answered once, and leaving the page means no',
 test('the voice dialog tells its caller once', async () => {
   await start({ Home: bar('首页') })
   const [confirm, cancel] = [vi.fn(), vi.fn()]
-  const press = (name: string) => {
-    const buttons = [...document.querySelectorAll('#app .van-dialog button')]
-    return userEvent.click(buttons.find(({ textContent }) => textContent === name)!)
+  const press = async (name: string) => {
+    const buttons = () => [...document.querySelectorAll('#app .van-dialog button')]
+    await userEvent.click(
+      await until(() => buttons().find(({ textContent }) => textContent?.trim() === name)),
+    )
   }
   ulmic.rootView!.showVoice(confirm, cancel)
   await press('确认')
