@@ -16,7 +16,7 @@ export default defineConfig({
   build: {
     outDir: '../dist',
     emptyOutDir: true,
-    target: ['chrome79', 'safari13'],
+    target: ['chrome92', 'safari15.4'],
     chunkSizeWarningLimit: 700,
   },
 })

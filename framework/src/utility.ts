@@ -106,8 +106,8 @@ function resetConstParams(done: Done) {
 }
 
 function getPrefixName(route?: Pick<RouteLocationNormalized, 'matched'>): string {
-  const named = route?.matched.findLast((record) => record.meta.PrefixName)
-  return (named?.meta.PrefixName as string) ?? ''
+  const names = route?.matched.map(({ meta }) => meta.PrefixName as string).filter((name) => !!name)
+  return names?.at(-1) ?? ''
 }
 
 function goToLogin() {

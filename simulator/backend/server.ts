@@ -63,7 +63,8 @@ function readBody(request: IncomingMessage) {
 /** The handler of a path, with or without the package prefix that "web" builds put before it. */
 function findHandler(handlers: World['handlers'], path: string) {
   for (const known of [path, path.replace(/^\/[^/]+/, '')]) {
-    if (Object.hasOwn(handlers, known)) return { path: known, handler: handlers[known] }
+    if (Object.prototype.hasOwnProperty.call(handlers, known))
+      return { path: known, handler: handlers[known] }
   }
   return undefined
 }
@@ -90,7 +91,7 @@ async function control(action: string, request: IncomingMessage, response: Serve
 }
 
 function takeBehaviour(world: World, path: string) {
-  const behaviour = world.behaviours.findLast((entry) => path.includes(entry.path ?? ''))
+  const behaviour = [...world.behaviours].reverse().find((entry) => path.includes(entry.path ?? ''))
   if (behaviour?.times != null && --behaviour.times <= 0) {
     world.behaviours.splice(world.behaviours.indexOf(behaviour), 1)
   }
