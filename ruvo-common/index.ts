@@ -1,26 +1,41 @@
 import type { ModulePackage } from '#framework'
+import { accountRoutes } from './src/routes/account'
+import { attendanceRoutes } from './src/routes/attendance'
+import { deviceRoutes } from './src/routes/devices'
+import { newsRoutes } from './src/routes/news'
+import { summaryRoutes } from './src/routes/summary'
+import { tabRoutes } from './src/routes/tabs'
+import { commonStore } from './src/store'
 
+export { setCommonSettings, type CommonSettings } from './src/settings'
+
+/** The package that every user passes through: login, home, messages, account and the like. */
 export const commonPackage: ModulePackage = {
   routes: [
-    {
-      path: '/',
-      redirect: '/coHome',
-      component: () => import('./src/pages/tabbar/index.vue'),
-      meta: { isTabbarContainer: true },
-      children: [
-        {
-          path: '/coHome',
-          name: 'COHome',
-          component: () => import('./src/pages/home/index.vue'),
-          meta: { isTabbarPage: true },
-        },
-      ],
-    },
-    { path: '/coLogin', name: 'COLogin', component: () => import('./src/pages/login/index.vue'), meta: {} },
-    { path: '/:pathMatch(.*)*', redirect: '/coHome', meta: {} },
+    ...tabRoutes,
+    ...accountRoutes,
+    ...newsRoutes,
+    ...attendanceRoutes,
+    ...summaryRoutes,
+    ...deviceRoutes,
   ],
   config: {
     PrefixName: 'tolvar',
     ServerPrefixName: 'tolvar-server',
+    WxConfigApi: '',
+    DeleteImageApi: '',
+    UploadImageApi: '',
+    UploadCacheImageApi: '/tolvar/common/file/uploadCachePhoto',
+    UploadAppImageApi: '/tolvar/common/file/uploadPhoto',
+    UrlConfigDictory: {
+      '/tolvar/common/tenantFlag': { offline: 1 },
+      '/tolvar/common/front/notice/query': { offline: 1 },
+      '/tolvar/homepage/panel': { offline: 1 },
+      '/tolvar/homepage/analyze/getProductList': { offline: 1 },
+      '/tolvar/homepage/analyze/productAnalze': { offline: 1 },
+      '/tolvar/message/getProductList': { offline: 1 },
+      '/tolvar/user/getUserInfo': { offline: 1 },
+    },
   },
+  store: commonStore,
 }

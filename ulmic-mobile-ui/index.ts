@@ -2,7 +2,17 @@ export { default as App } from './src/base/App/index.vue'
 export { ULMBaseUI, type PhotoSource } from './src/baseUI'
 export { ULMUIPlugin } from './src/plugin'
 export { ask, tell, type Question } from './src/shared/ask'
+export { pagedList, type PageAsked, type PageRequest, type PageRows } from './src/shared/pagedList'
 export { sortable, type SortableOptions } from './src/shared/sortable'
+export {
+  featureShown,
+  flagExtra,
+  flagOn,
+  flagValue,
+  type TenantFlagEntry,
+  type TenantFlagMap,
+} from './src/shared/tenantFlag'
 export { default as WorkingTime } from './src/shared/workingTime.vue'
 export type * from './src/types'
 export { TemplateFieldType } from './src/types'
+export { Utils, type SubmitOptions } from './src/utils'

@@ -1,6 +1,6 @@
 import { lab } from './lab.ts'
 import { products } from './products.ts'
-import { tolvar } from './tolvar.ts'
+import { tolvar } from './tolvar/index.ts'
 import type { SimServer } from './types.ts'
 import { uploads } from './uploads.ts'
 

@@ -127,7 +127,10 @@ export function openPage(
   cb?: () => void,
 ) {
   const location = locate(page)
-  if (!location) return console.log('页面不存在：', page)
+  if (!location) {
+    console.log('页面不存在：', page)
+    return void toast.show('该功能暂未开放')
+  }
   const run = async () => {
     const { runtime, router } = ulmic
     const goBack = remember()

@@ -1,0 +1,63 @@
+import { productCodeList } from '../../constants'
+
+/** A panel as the server sends it. */
+export interface HomePanel {
+  panelName: string
+  panelCode: string
+  childList?: PanelChild[]
+}
+
+export interface PanelChild {
+  panelName: string
+  panelCode: string
+  redirectUrl: string
+  getUrlFlag?: unknown
+  getUrlWay: number
+  icon: string
+}
+
+export interface HomeMenuItem {
+  menuIcon: string
+  menuTitle: string
+  menuCode: string
+  menuUrl: string
+  menuUrlFlag: unknown
+  getUrlWay: number
+}
+
+/** The product is not opened for the tenant. */
+export const NOT_OPENED = 2
+
+export interface HomeMenuGroup {
+  name: string
+  code: string
+  /** True while the product's flags are on their way. */
+  isLoading: boolean | typeof NOT_OPENED
+  menus?: HomeMenuItem[]
+}
+
+const images = import.meta.glob<string>('../../assets/menu/*.svg', { eager: true, import: 'default' })
+const imageOf = (name: string) => images[`../../assets/menu/${name}.svg`]
+
+/** Products whose menus wait for their tenant flags. */
+const WITH_FLAGS = ['P0202', 'P0203', 'P0201', 'P0208', 'P0209']
+
+export const getPanelLoading = (code: string) => WITH_FLAGS.includes(code)
+
+const toMenuItem = (child: PanelChild): HomeMenuItem => ({
+  menuIcon: imageOf(child.icon) ?? imageOf('default'),
+  menuTitle: child.panelName,
+  menuCode: child.panelCode,
+  menuUrl: child.redirectUrl,
+  menuUrlFlag: child.getUrlFlag,
+  getUrlWay: child.getUrlWay,
+})
+
+/** Product panels become groups of menus, those without menus are left out; other panels are a title alone. */
+export function toMenuGroups(panels: HomePanel[]): HomeMenuGroup[] {
+  return panels.flatMap(({ panelName: name, panelCode: code, childList }): HomeMenuGroup[] => {
+    if (!productCodeList.some(({ value }) => value === code)) return [{ name, code, isLoading: false }]
+    if (!childList?.length) return []
+    return [{ name, code, isLoading: getPanelLoading(code), menus: childList.map(toMenuItem) }]
+  })
+}

@@ -1,0 +1,44 @@
+import { toast, ulmic, ULMStorage } from '#framework'
+import type { TenantInfo, UserInfo } from '../../store'
+import { addSysUserId } from '../../utils'
+import { request } from '../../utils/request'
+
+const DEVICE_WIDE = { isPersonal: false }
+
+/** A tenant with several printer types sends a map by department, with a fallback under "default". */
+export function printerOf(printDevice: string, department = ''): string {
+  if (!printDevice.includes('default')) return printDevice
+  const byDepartment = JSON.parse(printDevice)
+  return byDepartment[department] ?? byDepartment.default
+}
+
+function keep(userInfo: UserInfo, tenantInfo?: TenantInfo) {
+  const { store } = ulmic
+  const { sysUserId, department } = userInfo
+  ULMStorage.putSavedValue(['userInfo', 'sysUserId'], [userInfo, sysUserId], undefined, DEVICE_WIDE)
+  store.dispatch('tolvar/setUserInfo', userInfo)
+  store.dispatch('tolvar/setTenantInfo', tenantInfo ?? {})
+  store.commit('ulmic/ULMIC_SYS_USERID', sysUserId)
+  addSysUserId(sysUserId)
+
+  const printDevice = tenantInfo?.printDevice ?? ''
+  ULMStorage.putSavedValue('printDevice', printDevice)
+  const printer = printerOf(printDevice, department)
+  if (printer !== printDevice) {
+    store.dispatch('tolvar/setTenantInfo', { ...tenantInfo, printDevice: printer })
+  }
+}
+
+/** Loads who is logged in, and answers whether the password is due for a change. */
+export async function getUserInfo(force: boolean) {
+  let isOverdue = false
+  await request({ url: '/tolvar/user/getUserInfo', force }, ({ result }) => {
+    try {
+      keep(result.userInfo, result.tenantInfo)
+      isOverdue = result.userInfo.passwordOverdueFlag === '1'
+    } catch (error) {
+      toast.show((error as Error).message)
+    }
+  })
+  return isOverdue
+}

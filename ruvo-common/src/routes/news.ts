@@ -1,0 +1,4 @@
+import type { RouteRecordRaw } from 'vue-router'
+
+/** Messages and notices. */
+export const newsRoutes: RouteRecordRaw[] = []

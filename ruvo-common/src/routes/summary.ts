@@ -1,0 +1,4 @@
+import type { RouteRecordRaw } from 'vue-router'
+
+/** Figures of the products. */
+export const summaryRoutes: RouteRecordRaw[] = []

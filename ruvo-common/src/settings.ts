@@ -1,0 +1,20 @@
+/** Addresses and texts of the build that only the common screens use; the entry fills them in. */
+export interface CommonSettings {
+  /** The online-service chat of production builds, and that of all others. */
+  chatProduction: string
+  chatTesting: string
+  /** The tenant's filing text at the foot of the login, and the government's site for it. */
+  filingText: string
+  filingSite: string
+}
+
+export const settings: CommonSettings = {
+  chatProduction: '',
+  chatTesting: '',
+  filingText: '',
+  filingSite: '',
+}
+
+export function setCommonSettings(given: Partial<CommonSettings>) {
+  Object.assign(settings, given)
+}

@@ -1,0 +1,77 @@
+import {
+  formatTime,
+  SHELL_BAR_COLOR,
+  toast,
+  ulmic,
+  ULMStorage,
+  ULMUtility,
+  type WebPageOptions,
+} from '#framework'
+import { settings } from '../settings'
+import type { TenantInfo, UserInfo } from '../store'
+import { appendQuery } from './screenLink'
+
+const HOUR = 3600_000
+
+export const getNowDateTime = () => formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')
+
+/** Date texts with "-" alone are read as local time only in this form. */
+const timeOf = (text: string) => new Date(text.replace(/-/g, '/')).getTime()
+
+/** Hours from one time to another, as text with two decimals. */
+export const getDateDiff = (start: string, end: string) => ((timeOf(end) - timeOf(start)) / HOUR).toFixed(2)
+
+/** 1 when `a` is later, 0 for the same time, else -1. */
+export function compareDate(a: string, b: string) {
+  const difference = timeOf(a) - timeOf(b)
+  return difference > 0 ? 1 : difference === 0 ? 0 : -1
+}
+
+export const listToString = (list: Record<string, any>[], key: string) =>
+  list.map((record) => record[key]).join(',')
+
+export const getHourAndMinute = (time: string) => / (\d{2}:\d{2})/.exec(time)?.[1] ?? time
+
+/** Opens an address in the phone shell's own web page; other builds have none and say so. */
+export function openWebPage(options: WebPageOptions, failure = '打开网页失败，请稍后再试') {
+  if (ulmic.runtime.env.platform !== 'app') return toast.show('请在手机应用中打开')
+  const navigationBackgroundColor = SHELL_BAR_COLOR
+  ULMUtility.openWebPage(undefined, () => toast.fail(failure), { navigationBackgroundColor, ...options })
+}
+
+/** Opens the chat of the online customer service; an empty address means the build's own. */
+export function goToCloudCall(user: Partial<UserInfo>, tenant: Partial<TenantInfo>, address = '') {
+  const { server } = ulmic.runtime.env
+  const chat = address || (server === 'production' ? settings.chatProduction : settings.chatTesting)
+  if (!chat) return toast.show('未配置在线客服地址')
+  const fields = {
+    orgi: user.department,
+    userid: user.sysUserId,
+    userName: user.userName,
+    memberphone: user.mobile,
+    department: user.departmentDesc,
+    companyName: tenant.tenantName,
+    type: 1,
+    productType: 1,
+    time: Date.now(),
+  }
+  openWebPage(
+    { url: appendQuery(`${chat}/webChat`, fields, encodeURI), title: '在线客服', showNavigation: '1' },
+    '打开智能客服失败，请稍后再试',
+  )
+}
+
+const DEVICE_WIDE = { isPersonal: false }
+
+/** Remembers who has worked on this device: their unsent records are found by it. */
+export function addSysUserId(sysUserId: string) {
+  ULMStorage.getSavedValue(
+    'sysUserIdList',
+    (saved: unknown) => {
+      const known = Array.isArray(saved) ? saved : []
+      if (!known.includes(sysUserId)) known.push(sysUserId)
+      ULMStorage.putSavedValue('sysUserIdList', known, undefined, DEVICE_WIDE)
+    },
+    DEVICE_WIDE,
+  )
+}

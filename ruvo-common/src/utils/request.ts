@@ -1,0 +1,26 @@
+import { ULMNet, type RequestOptions, type ResponseEnvelope } from '#framework'
+
+type Answered = (response: ResponseEnvelope) => void
+
+/**
+ * A request to the common server (or the package named) as a promise, which resolves when the answer has been
+ * dealt with, whatever it was. Only a change of screens that calls the request off leaves it open.
+ */
+export function request(options: RequestOptions, success?: Answered, fail?: Answered, error?: () => void) {
+  return new Promise<void>((resolve) => {
+    let isTaken = false
+    ULMNet.doRequest(
+      {
+        prefixName: 'tolvar',
+        ...options,
+        before: () => (isTaken = true),
+        // The outcome's own callback follows `complete` at once.
+        complete: () => queueMicrotask(resolve),
+      },
+      success,
+      fail,
+      error,
+    )
+    if (!isTaken) resolve()
+  })
+}

@@ -1,0 +1,1 @@
+export { featureShown, flagExtra, flagOn, flagValue, type TenantFlagEntry, type TenantFlagMap } from '#ui'

@@ -1,3 +1,0 @@
-import type { SimServer } from './types.ts'
-
-export const tolvar: SimServer = () => ({})
