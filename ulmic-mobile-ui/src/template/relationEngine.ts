@@ -1,4 +1,15 @@
-import type { EditFlag, TemplateField, TemplateValue } from '../types'
+import { ULMBase } from '#framework'
+import {
+  TemplateFieldType as Type,
+  type EditFlag,
+  type TemplateField,
+  type TemplateOption,
+  type TemplateRelationTarget,
+  type TemplateValue,
+} from '../types'
+import { emptyTemplateData } from '../utils/defaults'
+import { relationMatches, targetKind } from '../utils/relations'
+import { getTemplateData } from '../utils/submission'
 
 export interface RuledForm {
   /** The group's own copies, in unit order. */
@@ -7,8 +18,162 @@ export interface RuledForm {
   editFlag: EditFlag
 }
 
+/** One target of a rule, and whether the rule matches. */
+interface Step {
+  target: TemplateRelationTarget
+  matches: boolean
+}
+
+/** By option value, as text: whether the option is to be disabled. */
+type OptionSwitches = Map<string, boolean>
+
+interface Outcome {
+  isShow: Map<string, boolean>
+  required: Map<string, number>
+  options: Map<string, OptionSwitches>
+}
+
+/** Stands for a list entry without a value of its own: a photo, a card, a row. */
+const FILLED = 'filled'
+
+/** A rule matches when it matches one of these. */
+function testedTexts(field: TemplateField, form: RuledForm): string[] {
+  const submitted = getTemplateData(field, form.value)[field.enName]
+  if (Array.isArray(submitted)) {
+    return submitted.length ? submitted.map((entry) => String(entry?.value ?? FILLED)) : ['']
+  }
+  return submitted !== '' && ULMBase.isEmpty(submitted) ? [] : [String(submitted)]
+}
+
+/** Rules that match come last and so decide over a field that others name too. */
+function stepsOf(field: TemplateField, texts: string[]): Step[] {
+  const steps = (field.relationList ?? []).flatMap((relation) => {
+    const matches = texts.some((text) => relationMatches(relation, text))
+    return (relation.enNameList ?? []).map((target) => ({ target, matches }))
+  })
+  return [...steps.filter(({ matches }) => !matches), ...steps.filter(({ matches }) => matches)]
+}
+
+/** What follows when a field is hidden or shown: field by field, and an empty value matches nothing. */
+function cascadeOf(field: TemplateField, form: RuledForm): Step[] {
+  const names = (field.relationList ?? []).flatMap(({ enNameList }) =>
+    (enNameList ?? []).map((target) => target.relationEnName),
+  )
+  const order = new Map([...new Set(names)].map((name, index) => [name, index]))
+  return stepsOf(field, testedTexts(field, form).filter(Boolean))
+    .filter(({ target }) => targetKind(target) !== 'required')
+    .sort((a, b) => order.get(a.target.relationEnName)! - order.get(b.target.relationEnName)!)
+}
+
+function setOnce<T>(map: Map<string, T>, key: string, value: T) {
+  if (!map.has(key)) map.set(key, value)
+}
+
+/** One pass over the rules; the values do not change while it runs. */
+function startPass(form: RuledForm) {
+  const copies = new Map<string, TemplateField>()
+  for (const copy of form.fields) setOnce(copies, copy.enName, copy)
+  const cascades = new Map<string, Step[]>()
+
+  function cascade(name: string) {
+    if (!cascades.has(name)) cascades.set(name, cascadeOf(copies.get(name)!, form).reverse())
+    return cascades.get(name)!
+  }
+
+  /**
+   * A later step wins over an earlier one. So they are taken from the last to the first, and what is settled
+   * stays: the links of a field are followed once, however many rules name it, and a circle of links ends.
+   */
+  function decide(owner: TemplateField): Outcome {
+    const outcome: Outcome = { isShow: new Map(), required: new Map(), options: new Map() }
+
+    function settleOptions(name: string, list: (string | number)[] | null | undefined, disabled: boolean) {
+      // A completed form keeps the server's data.
+      if (form.editFlag === 2 || !list) return
+      setOnce(outcome.options, name, new Map())
+      for (const value of list) {
+        if (typeof value === 'string') setOnce(outcome.options.get(name)!, value, disabled)
+      }
+    }
+
+    function show(name: string, isShow: boolean) {
+      if (outcome.isShow.has(name)) return
+      outcome.isShow.set(name, isShow)
+      for (const { target, matches } of cascade(name)) {
+        const { relationEnName: linked, addSubList, removeSubList } = target
+        if (!copies.has(linked)) continue
+        if (targetKind(target) === 'show') show(linked, isShow && matches)
+        settleOptions(linked, addSubList, !matches)
+        settleOptions(linked, removeSubList, matches)
+      }
+    }
+
+    for (const { target, matches } of stepsOf(owner, testedTexts(owner, form)).reverse()) {
+      const { relationEnName: linked, required, addSubList, removeSubList } = target
+      if (!copies.has(linked) || (matches && owner.isShow === false)) continue
+      const kind = targetKind(target)
+      if (kind === 'required') setOnce(outcome.required, linked, matches ? required! : required === 0 ? 1 : 0)
+      if (kind === 'show') show(linked, matches)
+      if (kind !== 'options') continue
+      settleOptions(linked, removeSubList, matches)
+      settleOptions(linked, addSubList, !matches)
+    }
+    return outcome
+  }
+
+  return { copies, decide }
+}
+
+function switchOptions(options: TemplateOption[], switches: OptionSwitches) {
+  for (const option of options) {
+    const disabled = switches.get(String(option.value))
+    if (disabled !== undefined && disabled !== !!option.disabled) option.disabled = disabled
+    if (option.children?.length) switchOptions(option.children, switches)
+  }
+}
+
+/** Takes chosen options that are disabled now out of the form; answers whether there were any. */
+function dropDisabled(field: TemplateField, form: RuledForm, switches: OptionSwitches): boolean {
+  const { enName, type } = field
+  const held = form.value[enName]
+  const isAllowed = (entry: any) => !switches.get(String(entry?.value))
+  if (Array.isArray(held)) {
+    const kept = held.filter(isAllowed)
+    if (kept.length === held.length) return false
+    // A path without one of its nodes would lead to another choice.
+    const isPath = type === Type.cascadeField || type === Type.branchCascadeField
+    form.value[enName] = isPath ? [] : kept
+  } else {
+    if (isAllowed(held)) return false
+    form.value[enName] = ''
+    emptyTemplateData(field, form.value)
+  }
+  return true
+}
+
 /**
- * Applies the linked-field rules of the changed fields (all fields, when a group is built anew) to the copies:
- * `isShow`, `required`, the options' `disabled`; chosen options that end up disabled leave the form.
+ * Applies the linked-field rules of the changed fields (of all fields, when a group is built) to the copies:
+ * their `isShow` and `required`, and `disabled` of their options. A chosen option that is disabled in the end
+ * leaves the form, and the rules of its field follow.
  */
-export function runRelations(_form: RuledForm, _changed?: TemplateField[]) {}
+export function runRelations(form: RuledForm, changed = form.fields) {
+  for (let due = changed; due.length;) {
+    const { copies, decide } = startPass(form)
+    const switched = new Map<string, OptionSwitches>()
+    for (const field of due) {
+      if (!field.relationList?.length) continue
+      const outcome = decide(field)
+      // At once: the rules of a later field ask whether that field is shown.
+      for (const [name, isShow] of outcome.isShow) copies.get(name)!.isShow = isShow
+      for (const [name, required] of outcome.required) copies.get(name)!.required = required
+      for (const [name, options] of outcome.options) {
+        switched.set(name, new Map([...(switched.get(name) ?? []), ...options]))
+      }
+    }
+    due = [...switched].flatMap(([name, switches]) => {
+      const field = copies.get(name)!
+      switchOptions(field.dataSourceList ?? [], switches)
+      return dropDisabled(field, form, switches) ? field : []
+    })
+  }
+}

@@ -1,28 +1,60 @@
-import type { TemplateField, TemplateRow, TemplateValue } from '../types'
+import { ULMBase } from '#framework'
+import { TemplateFieldType as Type, type TemplateField, type TemplateRow, type TemplateValue } from '../types'
+import { bdDecrypt, bdEncrypt } from './coordinates'
+import { emptyTemplateData, setDefaults, setTemplateDefaultData } from './defaults'
+import { resetTemplateData } from './normalise'
+import { getTemplateShowData } from './shownText'
+import { getTemplateData, submissionOf, type SubmitOptions } from './submission'
 
-export interface SubmitOptions {
-  /** Send the times of photos too. */
-  isSaveTime?: boolean
+export type { SubmitOptions }
+
+/** Rows of several fields are passed over: a screen that wants their values flattens its list first. */
+const singles = (templates: TemplateRow[]) =>
+  templates.filter((row): row is TemplateField => !Array.isArray(row) && !ULMBase.isEmpty(row.enName))
+
+function setTemplateData(template: TemplateField, value: TemplateValue, newValue: unknown) {
+  if (ULMBase.isEmpty(newValue)) return
+  value[template.enName] = newValue
+  resetTemplateData(template, value)
 }
 
-/** The form value operations. Those that change a form write into the value record they are given. */
+/** The latest of `current` and the times of the photos that the field holds. */
+function getMaxPhotoTime<T>(template: TemplateField, value: TemplateValue, current: T): T {
+  const held = value[template.enName]
+  let photos: any[] = []
+  if (template.type === Type.photoField && Array.isArray(held)) photos = held
+  if (template.type === Type.signatureField && held) photos = [held]
+  return photos.reduce((latest, { time }) => (time && (!latest || time > latest) ? time : latest), current)
+}
+
+/**
+ * The form value operations: stored values into the shapes that the form edits, defaults, and the ways out as a
+ * submission or as shown text. Those that change a form write into the value record they are given.
+ */
 export const Utils = {
-  resetTemplatesData(_templates: TemplateRow[], _value: TemplateValue) {},
-  resetTemplateData(_template: TemplateField, _value: TemplateValue) {},
-  setTemplatesDefaultData(_templates: TemplateRow[], _value: TemplateValue) {},
-  setTemplateDefaultData(_template: TemplateField, _value: TemplateValue, _shown = true) {},
-  emptyTemplatesData(_templates: TemplateRow[], _value: TemplateValue) {},
-  emptyTemplateData(_template: TemplateField, _value: TemplateValue) {},
-  setTemplatesData(_templates: TemplateRow[], _value: TemplateValue, _values: unknown[]) {},
-  setTemplateData(_template: TemplateField, _value: TemplateValue, _newValue: unknown) {},
-  getTemplatesData(_templates: TemplateRow[], value: TemplateValue, _options: SubmitOptions = {}) {
-    return { ...value } as Record<string, any>
+  resetTemplatesData(templates: TemplateRow[], value: TemplateValue) {
+    for (const template of singles(templates)) resetTemplateData(template, value)
   },
-  getTemplateData(template: TemplateField, value: TemplateValue, _options: SubmitOptions = {}) {
-    return { [template.enName]: value[template.enName] } as Record<string, any>
+  resetTemplateData,
+  setTemplatesDefaultData: (templates: TemplateRow[], value: TemplateValue) =>
+    setDefaults(singles(templates), value),
+  setTemplateDefaultData,
+  emptyTemplatesData(templates: TemplateRow[], value: TemplateValue) {
+    for (const template of singles(templates)) emptyTemplateData(template, value)
   },
-  getTemplateShowData: (template: TemplateField, value: TemplateValue): any => value[template.enName] ?? '',
-  getMaxPhotoTime: (_template: TemplateField, _value: TemplateValue, current?: number) => current,
-  bdEncrypt: (lng: number, lat: number) => ({ lng, lat }),
-  bdDecrypt: (lng: number, lat: number) => ({ lng, lat }),
+  emptyTemplateData,
+  /** `values` belong to the templates by their position. */
+  setTemplatesData(templates: TemplateRow[], value: TemplateValue, values: unknown[]) {
+    templates.forEach((row, index) => {
+      if (!Array.isArray(row)) setTemplateData(row, value, values[index])
+    })
+  },
+  setTemplateData,
+  getTemplatesData: (templates: TemplateRow[], value: TemplateValue, options?: SubmitOptions) =>
+    submissionOf(singles(templates), value, options),
+  getTemplateData,
+  getTemplateShowData,
+  getMaxPhotoTime,
+  bdEncrypt,
+  bdDecrypt,
 }
