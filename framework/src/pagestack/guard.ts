@@ -8,10 +8,14 @@ import { fillParams, saveScreen, writeStack } from './stack'
 /** Handles of the requests in flight by request id. */
 export const cancelMap = new Map<string, () => void>()
 
+/** Requests of the screen being left. They end when the next one is there: a move that fails costs nothing. */
+let leaving: string[] = []
+
 function cancelRequests() {
-  const handles = [...cancelMap.values()]
-  cancelMap.clear()
-  for (const cancel of handles) cancel()
+  for (const id of leaving) {
+    cancelMap.get(id)?.()
+    cancelMap.delete(id)
+  }
 }
 
 function accept(to: RouteLocationNormalized) {
@@ -36,8 +40,9 @@ function leaveStack(to: RouteLocationNormalized) {
 
 /** Keeps router and page stack in step; asynchronous answers would let two moves meet. */
 function guard(to: RouteLocationNormalized) {
+  leaving = []
   if (isExpected(to)) {
-    cancelRequests()
+    leaving = [...cancelMap.keys()]
     toast.clear()
     return accept(to)
   }
@@ -71,7 +76,9 @@ export function followRouter() {
     return true
   })
   router.afterEach((_to, _from, failure) => {
-    if (!failure) noteArrival()
+    if (failure) return
+    cancelRequests()
+    noteArrival()
   })
 }
 

@@ -3,6 +3,7 @@ import { defineComponent, h } from 'vue'
 import { RouterView } from 'vue-router'
 import { settled, startApp, stopApp, until } from '#testing'
 import { ulmic } from '../runtime'
+import { cancelMap } from './guard'
 import { arrivals } from './moves'
 import { currentPage } from './screens'
 
@@ -146,6 +147,8 @@ test('the browser back asks the screen, the browser forward returns to it', asyn
 test('a screen whose code does not arrive leaves everything as it was', async () => {
   const routes = [{ path: '/Lost', name: 'Lost', component: () => Promise.reject(new Error('no network')) }]
   await startApp({ screens, routes, start: '/A' })
+  const callOff = vi.fn()
+  cancelMap.set('request', callOff)
   page().typed = 'kept'
   page().ulmOpenPage('Lost')
   await until(() => document.querySelector('.van-toast'))
@@ -153,7 +156,9 @@ test('a screen whose code does not arrive leaves everything as it was', async ()
   expect([page().typed, names().length, ulmic.runtime.isChangePage]).toEqual(['kept', 1, false])
   page().ulmOpenPage('Unknown')
   await until(() => document.querySelector('.van-toast')?.textContent?.includes('该功能暂未开放'))
+  expect(callOff).not.toHaveBeenCalled()
   await open('B')
+  expect(callOff).toHaveBeenCalledOnce()
   expect(names().length).toBe(2)
 })
 
