@@ -1,4 +1,5 @@
 import { ULMBase } from '#framework'
+import { toRaw } from 'vue'
 import {
   TemplateFieldType as Type,
   type EditFlag,
@@ -21,17 +22,21 @@ export interface RuledForm {
 /** One target of a rule, and whether the rule matches. */
 interface Step {
   target: TemplateRelationTarget
+  kind: ReturnType<typeof targetKind>
   matches: boolean
 }
 
 /** By option value, as text: whether the option is to be disabled. */
 type OptionSwitches = Map<string, boolean>
 
+/** What rules decide, by `enName`. */
 interface Outcome {
   isShow: Map<string, boolean>
   required: Map<string, number>
   options: Map<string, OptionSwitches>
 }
+
+const nothing = (): Outcome => ({ isShow: new Map(), required: new Map(), options: new Map() })
 
 /** Stands for a list entry without a value of its own: a photo, a card, a row. */
 const FILLED = 'filled'
@@ -45,23 +50,26 @@ function testedTexts(field: TemplateField, form: RuledForm): string[] {
   return submitted !== '' && ULMBase.isEmpty(submitted) ? [] : [String(submitted)]
 }
 
+/** The rules are only read: past the reactive wrapping, which would cost most of the time. */
+const rulesOf = (field: TemplateField) => toRaw(field).relationList ?? []
+
 /** Rules that match come last and so decide over a field that others name too. */
 function stepsOf(field: TemplateField, texts: string[]): Step[] {
-  const steps = (field.relationList ?? []).flatMap((relation) => {
+  const steps = rulesOf(field).flatMap((relation) => {
     const matches = texts.some((text) => relationMatches(relation, text))
-    return (relation.enNameList ?? []).map((target) => ({ target, matches }))
+    return (relation.enNameList ?? []).map((target) => ({ target, kind: targetKind(target), matches }))
   })
   return [...steps.filter(({ matches }) => !matches), ...steps.filter(({ matches }) => matches)]
 }
 
 /** What follows when a field is hidden or shown: field by field, and an empty value matches nothing. */
 function cascadeOf(field: TemplateField, form: RuledForm): Step[] {
-  const names = (field.relationList ?? []).flatMap(({ enNameList }) =>
+  const names = rulesOf(field).flatMap(({ enNameList }) =>
     (enNameList ?? []).map((target) => target.relationEnName),
   )
   const order = new Map([...new Set(names)].map((name, index) => [name, index]))
   return stepsOf(field, testedTexts(field, form).filter(Boolean))
-    .filter(({ target }) => targetKind(target) !== 'required')
+    .filter(({ kind }) => kind !== 'required')
     .sort((a, b) => order.get(a.target.relationEnName)! - order.get(b.target.relationEnName)!)
 }
 
@@ -69,7 +77,17 @@ function setOnce<T>(map: Map<string, T>, key: string, value: T) {
   if (!map.has(key)) map.set(key, value)
 }
 
-/** One pass over the rules; the values do not change while it runs. */
+/** The rules of a later field win over those of an earlier one. */
+function addOutcome(total: Outcome, { isShow, required, options }: Outcome) {
+  isShow.forEach((value, name) => total.isShow.set(name, value))
+  required.forEach((value, name) => total.required.set(name, value))
+  options.forEach((switches, name) => {
+    setOnce(total.options, name, new Map())
+    switches.forEach((disabled, value) => total.options.get(name)!.set(value, disabled))
+  })
+}
+
+/** One pass over the rules of several fields; the values do not change while it runs. */
 function startPass(form: RuledForm) {
   const copies = new Map<string, TemplateField>()
   for (const copy of form.fields) setOnce(copies, copy.enName, copy)
@@ -84,12 +102,12 @@ function startPass(form: RuledForm) {
    * A later step wins over an earlier one. So they are taken from the last to the first, and what is settled
    * stays: the links of a field are followed once, however many rules name it, and a circle of links ends.
    */
-  function decide(owner: TemplateField): Outcome {
-    const outcome: Outcome = { isShow: new Map(), required: new Map(), options: new Map() }
+  function decide(owner: TemplateField, isHidden: boolean): Outcome {
+    const outcome = nothing()
 
     function settleOptions(name: string, list: (string | number)[] | null | undefined, disabled: boolean) {
       // A completed form keeps the server's data.
-      if (form.editFlag === 2 || !list) return
+      if (!list || form.editFlag === 2) return
       setOnce(outcome.options, name, new Map())
       for (const value of list) {
         if (typeof value === 'string') setOnce(outcome.options.get(name)!, value, disabled)
@@ -99,24 +117,29 @@ function startPass(form: RuledForm) {
     function show(name: string, isShow: boolean) {
       if (outcome.isShow.has(name)) return
       outcome.isShow.set(name, isShow)
-      for (const { target, matches } of cascade(name)) {
-        const { relationEnName: linked, addSubList, removeSubList } = target
+      for (const { target, kind, matches } of cascade(name)) {
+        const linked = target.relationEnName
         if (!copies.has(linked)) continue
-        if (targetKind(target) === 'show') show(linked, isShow && matches)
-        settleOptions(linked, addSubList, !matches)
-        settleOptions(linked, removeSubList, matches)
+        if (kind === 'show') {
+          show(linked, isShow && matches)
+        } else {
+          settleOptions(linked, target.addSubList, !matches)
+          settleOptions(linked, target.removeSubList, matches)
+        }
       }
     }
 
-    for (const { target, matches } of stepsOf(owner, testedTexts(owner, form)).reverse()) {
-      const { relationEnName: linked, required, addSubList, removeSubList } = target
-      if (!copies.has(linked) || (matches && owner.isShow === false)) continue
-      const kind = targetKind(target)
-      if (kind === 'required') setOnce(outcome.required, linked, matches ? required! : required === 0 ? 1 : 0)
-      if (kind === 'show') show(linked, matches)
-      if (kind !== 'options') continue
-      settleOptions(linked, removeSubList, matches)
-      settleOptions(linked, addSubList, !matches)
+    for (const { target, kind, matches } of stepsOf(owner, testedTexts(owner, form)).reverse()) {
+      const linked = target.relationEnName
+      if (!copies.has(linked) || (matches && isHidden)) continue
+      if (kind === 'show') {
+        show(linked, matches)
+      } else if (kind === 'required') {
+        setOnce(outcome.required, linked, matches ? target.required! : target.required === 0 ? 1 : 0)
+      } else {
+        settleOptions(linked, target.removeSubList, matches)
+        settleOptions(linked, target.addSubList, !matches)
+      }
     }
     return outcome
   }
@@ -157,20 +180,18 @@ function dropDisabled(field: TemplateField, form: RuledForm, switches: OptionSwi
  * leaves the form, and the rules of its field follow.
  */
 export function runRelations(form: RuledForm, changed = form.fields) {
-  for (let due = changed; due.length;) {
+  let due = changed
+  while (due.length) {
     const { copies, decide } = startPass(form)
-    const switched = new Map<string, OptionSwitches>()
+    const total = nothing()
     for (const field of due) {
       if (!field.relationList?.length) continue
-      const outcome = decide(field)
-      // At once: the rules of a later field ask whether that field is shown.
-      for (const [name, isShow] of outcome.isShow) copies.get(name)!.isShow = isShow
-      for (const [name, required] of outcome.required) copies.get(name)!.required = required
-      for (const [name, options] of outcome.options) {
-        switched.set(name, new Map([...(switched.get(name) ?? []), ...options]))
-      }
+      const isShow = total.isShow.get(field.enName) ?? field.isShow
+      addOutcome(total, decide(field, isShow === false))
     }
-    due = [...switched].flatMap(([name, switches]) => {
+    total.isShow.forEach((isShow, name) => (copies.get(name)!.isShow = isShow))
+    total.required.forEach((required, name) => (copies.get(name)!.required = required))
+    due = [...total.options].flatMap(([name, switches]) => {
       const field = copies.get(name)!
       switchOptions(field.dataSourceList ?? [], switches)
       return dropDisabled(field, form, switches) ? field : []

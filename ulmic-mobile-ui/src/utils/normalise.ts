@@ -46,7 +46,9 @@ function readPicks(field: TemplateField, form: TemplateValue) {
   const known = new Set(matching.flatMap((option) => [String(option.value), String(option.label)]))
   const typed = parts.filter((part) => !known.has(String(part))).join('|')
   const picks = isSingle ? matching.slice(0, 1) : matching
-  return field.showInputbar && !isEmpty(typed) ? [...picks, { label: typed, value: typed }] : picks
+  if (!field.showInputbar || isEmpty(typed)) return picks
+  const entry = Array.isArray(value) && value.find((option) => option?.value === typed)
+  return [...picks, entry || { label: typed, value: typed }]
 }
 
 function readChecked(field: TemplateField, value: unknown) {
@@ -68,7 +70,7 @@ function readPath(field: TemplateField, value: any) {
   const last = Array.isArray(value) ? value[value.length - 1] : value
   const sought = isRecord(last) ? last.value : last
   const path = findOptionPath(options, sought)
-  return path.length || !field.showInputbar ? path : [typedEntry(sought)]
+  return path.length || !field.showInputbar ? path : [isRecord(last) ? last : typedEntry(sought)]
 }
 
 function readSwitch(field: TemplateField, value: any) {
