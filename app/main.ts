@@ -1,5 +1,5 @@
 import { setHosts, ULMNet, ULMPlugin } from '#framework'
-import { commonPackage } from '#common'
+import { commonPackage, setCommonSettings } from '#common'
 import { engineeringPackage } from '#engineering'
 import { inspectionPackage } from '#inspection'
 import { meterReadPackage } from '#meter-read'
@@ -11,7 +11,7 @@ import { createApp } from 'vue'
 import { createRouter, createWebHashHistory } from 'vue-router'
 import { createStore } from 'vuex'
 import { addCommonParams, joinPackages } from './packages'
-import { developUrl, env, hosts } from './settings'
+import { common, developUrl, env, hosts } from './settings'
 import { setTheme } from './theme'
 
 /** In the order of registration: of two routes with one name the first package's serves both. */
@@ -30,6 +30,7 @@ async function start() {
 
   ULMNet.setCommonParamsFunc(addCommonParams)
   setHosts(hosts)
+  setCommonSettings(common)
 
   const { configs, modules, routes } = joinPackages(packages, developUrl)
   const store = createStore({ modules })

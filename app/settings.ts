@@ -1,3 +1,4 @@
+import type { CommonSettings } from '#common'
 import type { BuildEnv, Hosts } from '#framework'
 
 /**
@@ -36,3 +37,10 @@ export const hosts: Hosts = {
 
 /** Where builds for the phone with the server kind "development" find every package's server. */
 export const developUrl: string = given.VITE_DEVELOP_URL ?? ''
+
+export const common: CommonSettings = {
+  chatProduction: given.VITE_CHAT_PRODUCTION ?? '',
+  chatTesting: given.VITE_CHAT_TESTING ?? '',
+  filingText: choose('FILING_TEXT', '', '栖川移动作业 开发版'),
+  filingSite: given.VITE_FILING_SITE ?? '',
+}

@@ -1,0 +1,29 @@
+import { behave, expect, login, test } from './app'
+
+test('what was loaded can be worked with offline, also after a new start', async ({ page }) => {
+  await login(page)
+  await expect(page.getByText('今日高温，户外作业请错峰')).toBeVisible()
+  await page.getByText('在线').click()
+  await expect(page.getByText('离线', { exact: true })).toBeVisible()
+
+  await behave(page, { outcome: 'error' })
+  await page.reload()
+  await expect(page.getByText('离线', { exact: true })).toBeVisible()
+  await expect(page.getByText('栖川燃气')).toBeVisible()
+  await expect(page.getByText('今日高温，户外作业请错峰')).toBeVisible()
+  await expect(page.getByRole('button', { name: '安检任务' })).toBeEnabled()
+
+  await behave(page)
+  await page.getByText('离线', { exact: true }).click()
+  await expect(page.getByText('在线')).toBeVisible()
+})
+
+test('a reload keeps the tab that is shown', async ({ page }) => {
+  await login(page)
+  await page.getByRole('tab', { name: '消息' }).click()
+  await expect(page).toHaveURL(/coMessageTab$/)
+  await page.reload()
+  await expect(page.getByRole('tab', { name: '消息' })).toHaveAttribute('aria-selected', 'true')
+  await page.getByRole('tab', { name: '首页' }).click()
+  await expect(page.getByRole('button', { name: '安检任务' })).toBeVisible()
+})

@@ -1,0 +1,65 @@
+import { behave, engineer, enter, expect, login, test } from './app'
+
+test('a user logs in by a code that was sent to the phone', async ({ page }) => {
+  await page.goto('/')
+  await page.getByPlaceholder('请输入手机号码').fill('1380000000')
+  await page.getByRole('button', { name: '获取验证码' }).click()
+  await expect(page.getByText('手机号不正确')).toBeVisible()
+
+  await page.getByPlaceholder('请输入手机号码').fill('13800000001')
+  await page.getByPlaceholder('请输入验证码').fill('123456')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page.getByText('请获取验证码')).toBeVisible()
+
+  await page.getByRole('button', { name: '获取验证码' }).click()
+  await expect(page.getByRole('button', { name: /\d+秒后可重试/ })).toBeVisible()
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page.getByText('栖川燃气')).toBeVisible()
+  await expect(page.getByRole('button', { name: '安检任务' })).toBeVisible()
+})
+
+test('a wrong password is told and can be put right', async ({ page }) => {
+  await page.goto('/')
+  await page.getByRole('tab', { name: '账号登录' }).click()
+  await page.getByPlaceholder('请输入帐号').fill('linxz')
+  await page.getByPlaceholder('请输入密码').fill('wrong')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page.getByText('帐号或密码错误')).toBeVisible()
+  await expect(page.getByPlaceholder('请输入帐号')).toHaveValue('linxz')
+
+  await enter(page)
+  await expect(page.getByRole('button', { name: '安检任务' })).toBeVisible()
+})
+
+test('an expired login opens the login, and the same user goes on where he was', async ({ page }) => {
+  await login(page)
+  await page.getByRole('tab', { name: '我的' }).click()
+  await expect(page).toHaveURL(/coMe$/)
+
+  await behave(page, { outcome: 'expired', times: 1, path: '/tolvar/homepage/panel' })
+  await page.getByRole('tab', { name: '首页' }).click()
+  await expect(page.getByRole('tab', { name: '账号登录' })).toBeVisible()
+  await enter(page)
+  await expect(page.getByRole('button', { name: '安检任务' })).toBeVisible()
+  await expect(page).toHaveURL(/coHome$/)
+})
+
+test('a second user on the same phone sees nothing of the first', async ({ page }) => {
+  await login(page)
+  await expect(page.getByText('明湖苑3栋有新的安检任务')).toBeVisible()
+  await behave(page, { outcome: 'expired', times: 1 })
+  await page.getByRole('tab', { name: '我的' }).click()
+  await page.getByRole('tab', { name: '首页' }).click()
+
+  await behave(page, { delay: 1500, path: '/tolvar/homepage' })
+  await enter(page, engineer)
+  await expect(page).toHaveURL(/coHome$/)
+  await expect(page.getByText('入户安检')).toHaveCount(0)
+  await expect(page.getByRole('heading', { name: '管网巡检' })).toBeVisible()
+  await expect(page.getByText('今日巡检路线已下发')).toBeVisible()
+  await expect(page.getByText('明湖苑3栋有新的安检任务')).toHaveCount(0)
+
+  await expect(page.getByText('您的账号密码已连续使用超过120天')).toBeVisible()
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect(page.getByText('移动工单暂未开通').first()).toBeVisible()
+})
