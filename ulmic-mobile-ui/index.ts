@@ -13,6 +13,8 @@ export {
   type TenantFlagMap,
 } from './src/shared/tenantFlag'
 export { default as WorkingTime } from './src/shared/workingTime.vue'
+export { findField, flattenUnits, joinTemplates } from './src/template/fields'
 export type * from './src/types'
 export { TemplateFieldType } from './src/types'
 export { Utils, type SubmitOptions } from './src/utils'
+export { hiddenNames } from './src/utils/relations'

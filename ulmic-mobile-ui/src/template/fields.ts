@@ -6,7 +6,7 @@ export function joinTemplates(result: unknown): TemplateField[] {
   return result.flatMap((entry) => entry?.templetDetailList ?? [])
 }
 
-export const flattenUnits = (rows: TemplateRow[] = []): TemplateField[] => rows.flat()
+export const flattenUnits = (rows?: TemplateRow[] | null): TemplateField[] => (rows ?? []).flat()
 
 /** Fields inside a row of several are not found. */
 export function findField(rows: TemplateRow[], enName: string): TemplateField | undefined {

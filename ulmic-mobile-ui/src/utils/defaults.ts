@@ -55,15 +55,18 @@ export function setDefaults(fields: TemplateField[], form: TemplateValue) {
 /** Gives a field with a structured value its empty shape; any other keeps its value. */
 export function emptyTemplateData(field: TemplateField, form: TemplateValue) {
   const { enName, type } = field
-  if (fillsWhenEmpty.includes(type) || type === Type.subTableField) form[enName] = []
-  if (type === Type.switchField) form[enName] = { title: '', value: '' }
-  if (type === Type.signatureField) {
-    const companions = { [`${enName}__evaluate`]: '', [`${enName}__rate`]: [], [`${enName}__replace`]: false }
-    Object.assign(form, { [enName]: {} }, companions)
-  }
-  const fields = type === Type.cardFormField ? cardFields(field) : []
-  if (fields.length) {
-    if (isBlank(form[enName])) form[enName] = [{ _uuid: getUUID() }]
-    for (const card of form[enName]) for (const cardField of fields) emptyTemplateData(cardField, card)
+  if (type === Type.switchField) {
+    form[enName] = { title: '', value: '' }
+  } else if (type === Type.signatureField) {
+    form[enName] = {}
+    form[`${enName}__evaluate`] = ''
+    form[`${enName}__rate`] = []
+    form[`${enName}__replace`] = false
+  } else if (type === Type.cardFormField) {
+    const fields = cardFields(field)
+    if (fields.length && isBlank(form[enName])) form[enName] = [{ _uuid: getUUID() }]
+    for (const card of form[enName] ?? []) for (const cardField of fields) emptyTemplateData(cardField, card)
+  } else if (fillsWhenEmpty.includes(type) || type === Type.subTableField) {
+    form[enName] = []
   }
 }

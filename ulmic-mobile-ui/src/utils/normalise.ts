@@ -76,6 +76,7 @@ function readPath(field: TemplateField, value: any) {
 function readSwitch(field: TemplateField, value: any) {
   const options = field.dataSourceList
   if (!options?.length) return { title: '', value: '' }
+  // An option whose value is empty can be the one that was chosen.
   const isChosen = isRecord(value) && !isEmpty(value.title)
   const held = isRecord(value) ? value.value : value
   const sought = isBlank(held) && !isChosen && !isEmpty(field.defaultValue) ? field.defaultValue : held
@@ -91,13 +92,13 @@ function readSignature(value: unknown) {
 }
 
 function resetSignatureCompanions(field: TemplateField, form: TemplateValue) {
-  const { enName, evaluateDataSourceList, rateDataSourceList = [] } = field
+  const { enName, evaluateDataSourceList, rateDataSourceList } = field
   const evaluation =
     evaluateDataSourceList?.[findOptionIndex(form[`${enName}__evaluate`], evaluateDataSourceList)]
   if (evaluation) form[`${enName}__evaluate`] = evaluation.value
   if (isEmpty(form[`${enName}__replace`])) form[`${enName}__replace`] = false
   const ratings = readList(form[`${enName}__rate`])
-  form[`${enName}__rate`] = rateDataSourceList.map(({ value: key, label }) => {
+  form[`${enName}__rate`] = (rateDataSourceList ?? []).map(({ value: key, label }) => {
     const given = ratings.find((rating) => sameText(rating?.key, key))
     return { key, rate: given?.rate ?? 0, text: given?.text ?? label }
   })
@@ -161,7 +162,9 @@ const isSameList = (a: unknown, b: unknown) =>
   a.every((entry, index) => toRaw(entry) === toRaw(b[index]))
 
 /** Turns a stored value into the shape that the form's components edit. A value in that shape stays. */
-export function resetTemplateData(field: TemplateField, form: TemplateValue) {
+export function resetTemplateData(template: TemplateField, form: TemplateValue) {
+  // Trees of some thousand options are searched here, many times faster without their reactive wrapping.
+  const field = toRaw(template)
   const held = form[field.enName]
   if (optionTypes.includes(field.type) && awaitsOptions(field) && !isBlank(held)) return
   const value = inMemory(field, form)
