@@ -31,10 +31,14 @@ export interface SignatureRating {
   text: string
 }
 
-/** The value object of one form: one key per field, edited in place by the form's components. */
+/**
+ * The value object of one form: one key per field, edited in place by the form's components. Beside a field's own
+ * key may stand, by suffix: `__evaluate`, `__rate`, `__replace` (signature), `_lnglat` (address) and `_ext` (the
+ * value that a picker's options are filtered by). Rows of a card form carry `_uuid`.
+ */
 export type TemplateValue = Record<string, any>
 
-/** 0 new, 1 edit, 2 done. */
+/** 0 new, 1 edit, 2 done; in any other mode no switch of a field applies. */
 export type EditFlag = number
 
 /** 1 shows the check messages. */
