@@ -11,7 +11,11 @@ import './styles/base.css'
 type Loader = () => Promise<{ default: Component }>
 
 /** Tags whose code comes with their first use. */
-const onFirstUse: Record<string, Loader> = {}
+const onFirstUse: Record<string, Loader> = {
+  TzTemplateCellGroup: () => import('./template/group/index.vue'),
+  TzCardForm: () => import('./template/cardForm/index.vue'),
+  TzPalette: () => import('./template/palette/index.vue'),
+}
 
 export const ULMUIPlugin = {
   install(app: App) {
