@@ -14,3 +14,7 @@ export function readTemplateUrl(url: string): TemplateUrl {
     .filter(Boolean)
   return { path: url.slice(0, at), items: items.map((text) => ({ text, parts: text.split('=') })) }
 }
+
+/** The items as fixed parameters; one without a value sends the empty text. */
+export const itemParams = ({ items }: TemplateUrl): Record<string, string> =>
+  Object.fromEntries(items.map(({ parts: [name, value = ''] }) => [name, value]))
