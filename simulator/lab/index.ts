@@ -2,7 +2,9 @@ import type { ModulePackage } from '#framework'
 import type { RouteRecordRaw } from 'vue-router'
 
 /** Pages for trying things out by hand, in development only: open them at their address, e.g. #/labForm. */
-const routes: RouteRecordRaw[] = []
+const routes: RouteRecordRaw[] = [
+  { path: '/labForm', name: 'labForm', component: () => import('./form/index.vue') },
+]
 
 export const labPackage: ModulePackage = {
   routes,
