@@ -3,6 +3,7 @@ import 'vant/lib/index.css'
 import { defineAsyncComponent, type App, type Component } from 'vue'
 import { ULMBaseUI } from './baseUI'
 import navigation from './components/navigation/index.vue'
+import textSwitch from './components/textSwitch/index.vue'
 import { autoScroll, lazyImage, positionAdjust } from './directives'
 import { startFrameSweep } from './frameSweep'
 import { $imagePreview } from './imagePreview'
@@ -12,6 +13,7 @@ type Loader = () => Promise<{ default: Component }>
 
 /** Tags whose code comes with their first use. */
 const onFirstUse: Record<string, Loader> = {
+  TzNoData: () => import('./components/noData/index.vue'),
   TzTemplateCellGroup: () => import('./template/group/index.vue'),
   TzCardForm: () => import('./template/cardForm/index.vue'),
   TzPalette: () => import('./template/palette/index.vue'),
@@ -20,6 +22,7 @@ const onFirstUse: Record<string, Loader> = {
 export const ULMUIPlugin = {
   install(app: App) {
     app.component('TzNavigation', navigation)
+    app.component('TzTextSwitch', textSwitch)
     for (const [tag, load] of Object.entries(onFirstUse)) app.component(tag, defineAsyncComponent(load))
     app.directive('autoScroll', autoScroll)
     app.directive('positionAdjust', positionAdjust)
