@@ -36,7 +36,7 @@ test('an expired login opens the login, and the same user goes on where he was',
   await page.getByRole('tab', { name: '我的' }).click()
   await expect(page).toHaveURL(/coMe$/)
 
-  await behave(page, { outcome: 'expired', times: 1, path: '/tolvar/homepage/panel' })
+  await behave(page, { outcome: 'expired', times: 1, path: '/tolvar/message/front/list' })
   await page.getByRole('tab', { name: '首页' }).click()
   await expect(page.getByRole('tab', { name: '账号登录' })).toBeVisible()
   await enter(page)
