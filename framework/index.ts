@@ -1,7 +1,7 @@
 import './src/augment'
 
 export { toPlain, ULMBase } from './src/base'
-export { ULMDataDao } from './src/dao'
+export { ULMDataDao, ULMDataModel, type DaoCallback, type DeclaredKeyPath, type ModelClass } from './src/dao'
 export { ULMImageModelType } from './src/device/image'
 export { ULMNFC } from './src/device/nfc'
 export { getPackageConfig, loginInvalid, setHosts, supportsOffline, ULMNet, type Hosts } from './src/net'

@@ -1,3 +1,4 @@
+import { households } from './households.ts'
 import { lab } from './lab.ts'
 import { products } from './products.ts'
 import { tolvar } from './tolvar/index.ts'
@@ -5,4 +6,4 @@ import type { SimServer } from './types.ts'
 import { uploads } from './uploads.ts'
 
 /** Every simulated server; a product adds its own here. */
-export const servers: SimServer[] = [tolvar, uploads, products, lab]
+export const servers: SimServer[] = [tolvar, uploads, products, lab, households]

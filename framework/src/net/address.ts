@@ -1,7 +1,10 @@
 import { ulmic } from '../runtime'
-import type { PackageConfig, RequestOptions } from '../types'
+import type { PackageConfig, RequestOptions, ServerKind } from '../types'
 import { getPackageConfig } from './config'
 import { hosts } from './hosts'
+
+/** A build for any other server asks at the page's own host. */
+const SERVERS: ServerKind[] = ['production', 'testing', 'k8stest', 'development']
 
 /** Raised when the settings hold no host for a request: it then ends like one that got no answer. */
 export class NoAddress extends Error {}
@@ -16,20 +19,24 @@ const withServerSuffix = (label: string) => (label.endsWith('-server') ? label :
 /** The host rule of "app" and "pos" builds. */
 function getBaseUrl(config: PackageConfig | undefined, path: string) {
   const { server, tenantId, netType } = ulmic.runtime.env
-  const label = config?.ServerPrefixName ?? ''
   const prefix = config?.PrefixName ?? ''
-  const production = server === 'production'
+  const isProduction = server === 'production'
+  const label = () => required(config?.ServerPrefixName, prefix)
 
   if (tenantId === 'normal') {
-    const domain = { production: hosts.productionDomain, testing: hosts.testingDomain }[server as string]
-    const host = !production && label === 'safecheck' ? 'safecheck-server' : label
-    return `http://${required(host, prefix)}.${required(domain ?? hosts.k8sDomain, server)}${path}`
+    const domains: Partial<Record<ServerKind, string>> = {
+      production: hosts.productionDomain,
+      testing: hosts.testingDomain,
+      k8stest: hosts.k8sDomain,
+    }
+    const host = !isProduction && label() === 'safecheck' ? 'safecheck-server' : label()
+    return `http://${host}.${required(domains[server], server)}${path}`
   }
   if (tenantId === 'korvane') {
-    return `https://${withServerSuffix(required(label, prefix))}.${required(hosts.korvaneDomain, tenantId)}${path}`
+    return `https://${withServerSuffix(label())}.${required(hosts.korvaneDomain, tenantId)}${path}`
   }
-  if (tenantId === 'parvoxa' && production) {
-    const host = label.includes('cloud-workorder-server') ? 'workorder-server' : withServerSuffix(label)
+  if (tenantId === 'parvoxa' && isProduction) {
+    const host = label().includes('cloud-workorder-server') ? 'workorder-server' : withServerSuffix(label())
     return `http://${host}.${required(hosts.parvoxaDomain, tenantId)}:10004${path}`
   }
   const entry = hosts.baseUrlMap[tenantId]?.[prefix]?.[netType]?.[server]
@@ -44,7 +51,7 @@ export function baseUrl({
 }: Pick<RequestOptions, 'url' | 'prefixName' | 'externalServerType'>) {
   const { platform, server, isDev } = ulmic.runtime.env
   const config = getPackageConfig(prefixName)
-  if (isDev) return url
+  if (isDev || !SERVERS.includes(server)) return url
   if (platform === 'wx' || platform === 'web') return config?.PrefixName ? `/${config.PrefixName}${url}` : url
   if (server === 'development') return `${config?.DevelopURL ?? ''}${url}`
   if (externalServerType === '1') return `${required(hosts.recordHosts[server], 'e-record')}${url}`
@@ -54,7 +61,7 @@ export function baseUrl({
 /** The address of another server of the maker, by the first label of its host. */
 export function otherUrl(path: string, prefixName: string, hostLabel: string) {
   const { platform, server, isDev } = ulmic.runtime.env
-  if (isDev || platform === 'web') return path
+  if (isDev || platform === 'web' || !SERVERS.includes(server)) return path
   if (platform === 'wx') return prefixName ? `/${prefixName}${path}` : path
   if (server === 'production') return `http://${hostLabel}.${hosts.productionDomain}${path}`
   if (server === 'k8stest') return `http://${withServerSuffix(hostLabel)}.${hosts.k8sDomain}${path}`

@@ -1,9 +1,156 @@
-import type { RequestOptions, ResponseEnvelope } from '../types'
+import { ULMBase } from '../base'
+import { hasDataModelKeyValue, ULMDataDao, ULMDataModel } from '../dao'
+import { getDataModelKeyValue, type Row } from '../dao/keys'
+import { ulmic } from '../runtime'
+import type { DaoResult, DataConfig, RequestOptions, ResponseEnvelope } from '../types'
+import { getPackageConfig, supportsOffline } from './config'
+
+/** A whole answer, kept by what was asked. */
+class ResponseCacheModel extends ULMDataModel {
+  static override getStoreName() {
+    return 'ResponseCacheModel'
+  }
+}
+
+const keptAnswer = ({ url, copyParams }: RequestOptions, data?: ResponseEnvelope) =>
+  new ResponseCacheModel({ id: `${url}${JSON.stringify(copyParams)}`, data })
+
+/**
+ * How a request is answered from the device: the policy of its package, and the database of the screen and the user
+ * that asked, which may both have changed by the time the server answers.
+ */
+export interface OfflinePlace {
+  mode: 0 | 1 | 2
+  dataConfig?: DataConfig
+  /** The user works offline, and the package lets him. */
+  worksOffline: boolean
+  prefixName: string
+  sysUserId: string
+}
+
+export function offlinePlace({ url = '', prefixName }: RequestOptions): OfflinePlace {
+  const config = getPackageConfig(prefixName)
+  const policy = config?.UrlConfigDictory?.[url]
+  return {
+    mode: policy?.offline || 0,
+    dataConfig: policy?.dataConfig,
+    worksOffline: ulmic.store.state.ulmic.offline && supportsOffline(config),
+    prefixName: (ulmic.runtime.currentConfig || undefined)?.PrefixName ?? '',
+    sysUserId: ulmic.store.state.ulmic.sysUserId,
+  }
+}
+
+const daoOf = ({ prefixName, sysUserId }: OfflinePlace) =>
+  new Promise<ULMDataDao>((resolve) => ULMDataDao.getInstance(resolve, prefixName, sysUserId))
+
+/** The result of one operation; a failure is an exception. */
+async function resultOf<T = any>(operate: (cb: (result: DaoResult<T>) => void) => void) {
+  const { success, result, msg } = await new Promise<DaoResult<T>>(operate)
+  if (!success) throw new Error(msg)
+  return result
+}
+
+/** The field that numbers the rows of a list: each name with the request's value for it. */
+export function numberingField(order: string | string[], params: Record<string, any>) {
+  return ([] as string[])
+    .concat(order)
+    .map((name) => `${name}${ULMBase.isEmpty(params[name]) ? '' : params[name]}`)
+    .join('')
+}
+
+function rowsOf({ result }: ResponseEnvelope, { type, order }: DataConfig, params: Record<string, any>) {
+  if (type === 0) return [result]
+  if (type !== 1) throw new Error('无效的dataConfig.type类型')
+  if (!Array.isArray(result)) throw new Error('列表数据格式错误')
+  if (order?.length) {
+    const field = numberingField(order, params)
+    const start = Number(params.startNum) || 0
+    result.forEach((row, index) => (row[field] = start + index))
+  }
+  return result
+}
+
+/** A row without a key, such as an empty answer, is not kept; one that the model can't read costs no other. */
+function hasKey(row: Row) {
+  try {
+    return !ULMBase.isEmpty(getDataModelKeyValue(row))
+  } catch (error) {
+    console.error(error)
+    return false
+  }
+}
 
 /** Keeps a server's answer on the device where the URL's policy asks for it. */
-export async function storeAnswer(_options: RequestOptions, _response: ResponseEnvelope): Promise<void> {}
+export async function storeAnswer(options: RequestOptions, place: OfflinePlace, response: ResponseEnvelope) {
+  const { mode, dataConfig } = place
+  if (mode === 0 || options.notRenew) return
 
-/** The device's own answer; a miss is an exception with the reason. */
-export async function readLocal(options: RequestOptions): Promise<ResponseEnvelope> {
-  throw new Error(`获取数据失败:${options.url}`)
+  const records = dataConfig
+    ? rowsOf(response, dataConfig, options.copyParams ?? {})
+        .map((row): Row => ({ ...row, ...dataConfig.model }))
+        .filter(hasKey)
+    : [keptAnswer(options, response)]
+  if (!records.length) return
+  const dao = await daoOf(place)
+  await resultOf((cb) => dao.updateAll(records, cb))
+}
+
+const localAnswer = (result: unknown, args?: ResponseEnvelope['args']): ResponseEnvelope => ({
+  responseCode: '100000',
+  message: '运行正确',
+  result,
+  args,
+})
+
+/** The names left in a list's query, and the numbering field behind them. */
+function indexFields(params: Record<string, any>, order: DataConfig['order'] = []) {
+  const orderNames = ([] as string[]).concat(order)
+  const names = Object.keys(params).filter((name) => !orderNames.includes(name))
+  const isNumbered = typeof order === 'string' ? !!order : orderNames.some((name) => name in params)
+  return isNumbered ? [...names, numberingField(order, params)] : names
+}
+
+/** A page of the rows that the request's parameters name, as the server would give it. */
+async function readList(dao: ULMDataDao, { model, order }: DataConfig, copyParams: Record<string, any>) {
+  const { startNum, pageSize, ...params } = copyParams
+  const isPaged = !ULMBase.isEmpty(startNum)
+  const start = Number(startNum)
+  const args = isPaged ? { startNum: start } : {}
+  const query: Row = { ...params, ...model }
+
+  if (hasDataModelKeyValue(query)) {
+    const row = await resultOf<any>((cb) => dao.get(query, cb))
+    return row && localAnswer([row], { totalCount: 1, ...args })
+  }
+  const fields = indexFields(params, order)
+  const page = isPaged && !ULMBase.isEmpty(pageSize) ? [start, start + Number(pageSize)] : []
+  const rows = await resultOf<any[]>((cb) => dao.getFromIndex(fields, query, cb, page))
+  const totalCount = isPaged
+    ? await resultOf<number>((cb) => dao.getCountFromIndex(fields, query, cb))
+    : rows.length
+  return localAnswer(rows, { totalCount, ...args })
+}
+
+async function readRecord(dao: ULMDataDao, { model }: DataConfig, copyParams: Record<string, any>) {
+  const query: Row = { ...copyParams, ...model }
+  if (hasDataModelKeyValue(query)) {
+    const row = await resultOf<any>((cb) => dao.get(query, cb))
+    return row && localAnswer(row)
+  }
+  const rows = await resultOf<any[]>((cb) => dao.getFromIndex(Object.keys(copyParams), query, cb))
+  return localAnswer(rows[0] ?? {})
+}
+
+/** The device's own answer, or nothing. */
+export async function readLocal(
+  options: RequestOptions,
+  place: OfflinePlace,
+): Promise<ResponseEnvelope | undefined> {
+  const { dataConfig } = place
+  const copyParams = options.copyParams ?? {}
+  const dao = await daoOf(place)
+  if (!dataConfig) return (await resultOf<any>((cb) => dao.get(keptAnswer(options), cb)))?.data
+  if (dataConfig.type === 1) return readList(dao, dataConfig, copyParams)
+  if (dataConfig.type === 0) return readRecord(dao, dataConfig, copyParams)
+  throw new Error('无效的dataConfig.type类型')
 }

@@ -7,14 +7,16 @@ import { toast } from '../toast'
 import type { RequestOptions, ResponseEnvelope } from '../types'
 import { ULMUtility } from '../utility'
 import { baseUrl, otherUrl } from './address'
-import { getPackageConfig, supportsOffline } from './config'
-import { readLocal, storeAnswer } from './offline'
+import { offlinePlace, readLocal, storeAnswer, type OfflinePlace } from './offline'
 
 type HeaderType = NonNullable<RequestOptions['requestHeaderType']>
 type Method = NonNullable<RequestOptions['method']>
 type Answered = (response: ResponseEnvelope) => void
 
-interface Outcome {
+/** One request on its way, with its caller's callbacks. */
+interface Asked {
+  options: RequestOptions
+  place: OfflinePlace
   success?: Answered
   fail?: Answered
   error?: () => void
@@ -75,35 +77,33 @@ export function loginInvalid() {
   else ULMUtility.goToLogin()
 }
 
-function succeed(options: RequestOptions, response: ResponseEnvelope, { success }: Outcome) {
+function succeed({ options, success }: Asked, response: ResponseEnvelope) {
   call(() => options.complete?.(response))
   call(() => success?.(response))
 }
 
-function endWithoutAnswer(options: RequestOptions, { error }: Outcome) {
+function endWithoutAnswer({ options, error }: Asked) {
   call(() => options.complete?.())
   if (error) call(error)
   else tell(ULMNet.MessageNoNetWork)
 }
 
-async function readAnswer(options: RequestOptions, response: ResponseEnvelope, outcome: Outcome) {
-  const code = String(response?.responseCode ?? '')
+async function readAnswer(asked: Asked, response: ResponseEnvelope) {
+  const { options, place, fail } = asked
+  const code = String(response.responseCode)
   if (code === SUCCESS) {
-    await storeAnswer(options, response).catch((error) => console.error('离线数据保存失败：', error))
-    succeed(options, response, outcome)
-  } else if (code === LOGIN_OVER) {
-    call(() => options.complete?.(response))
-    loginInvalid()
-  } else {
-    call(() => options.complete?.(response))
-    if (outcome.fail) call(() => outcome.fail?.(response))
-    else tell(response?.message || '服务返回数据异常')
+    await storeAnswer(options, place, response).catch((error) => console.error('离线数据保存失败：', error))
+    return succeed(asked, response)
   }
+  call(() => options.complete?.(response))
+  if (code === LOGIN_OVER) loginInvalid()
+  else if (fail) call(() => fail(response))
+  else tell(response.message || '服务返回数据异常')
 }
 
 function httpRequest(options: RequestOptions): AxiosRequestConfig {
-  const headerType = checkHeaderType(options.requestHeaderType || defaults.headerType)
-  const method = checkMethod(options.method || defaults.method)
+  const headerType = options.requestHeaderType || defaults.headerType
+  const method = options.method || defaults.method
   const request: AxiosRequestConfig = {
     url: baseUrl(options),
     method,
@@ -132,47 +132,46 @@ function httpRequest(options: RequestOptions): AxiosRequestConfig {
   return request
 }
 
-async function askServer(options: RequestOptions, outcome: Outcome) {
+/** The server's envelope. Anything else, such as the login page of a public network, is no answer. */
+async function send(request: AxiosRequestConfig): Promise<ResponseEnvelope> {
+  const { data } = await axios.request(request)
+  if (!ULMBase.isObject(data)) throw new Error('返回的不是JSON数据')
+  return data as ResponseEnvelope
+}
+
+async function askServer(asked: Asked) {
+  const { options } = asked
   const id = ULMBase.getUUID()
   const controller = new AbortController()
-  const end = () => {
-    cancelMap.delete(id)
-    call(() => options.cancel?.())
-  }
-  let response: ResponseEnvelope
+  const cancel = () => controller.abort()
+  let response: ResponseEnvelope | undefined
   try {
     const request = httpRequest(options)
-    const cancel = () => controller.abort()
     if (!options.outlivesPage) cancelMap.set(id, cancel)
     call(() => options.cancel?.(cancel))
-    response = (await axios.request({ ...request, signal: controller.signal })).data
-    end()
+    response = await send({ ...request, signal: controller.signal })
   } catch (error) {
-    end()
-    if (axios.isCancel(error)) return
     // The client's error record holds the request's body, a password included.
     const { message, response: answered } = error as { message: string; response?: { status: number } }
     console.log('请求失败：', options.url, answered?.status ?? '', message)
-    return endWithoutAnswer(options, outcome)
+  } finally {
+    cancelMap.delete(id)
+    call(() => options.cancel?.())
   }
-  await readAnswer(options, response, outcome)
+  if (response) await readAnswer(asked, response)
+  else if (!controller.signal.aborted) endWithoutAnswer(asked)
 }
 
-async function answerLocally(options: RequestOptions, outcome: Outcome, orElse: () => void) {
-  let response: ResponseEnvelope
-  try {
-    response = await readLocal(options)
-  } catch (reason) {
-    console.log((reason as Error).message)
-    return orElse()
-  }
-  succeed(options, response, outcome)
+async function answerLocally(asked: Asked, orElse: () => void) {
+  const response = await readLocal(asked.options, asked.place).catch(console.log)
+  if (response) return succeed(asked, response)
+  console.log(`获取数据失败:${asked.options.url}`)
+  orElse()
 }
 
 function doRequest(options: RequestOptions, success?: Answered, fail?: Answered, error?: () => void) {
   if (ulmic.runtime.isChangePage && !options.unfiltered) return
 
-  const outcome: Outcome = { success, fail, error }
   call(options.before)
   if (options.requestHeaderType) checkHeaderType(options.requestHeaderType)
   if (options.method) checkMethod(options.method)
@@ -181,20 +180,16 @@ function doRequest(options: RequestOptions, success?: Answered, fail?: Answered,
       ? {}
       : ULMBase.deepCopy(ULMBase.omit(options.params ?? {}, ...COMMON_PARAMS))
 
-  const config = getPackageConfig(options.prefixName)
-  const mode = config?.UrlConfigDictory?.[options.url ?? '']?.offline || 0
-  const worksOffline = ulmic.store.state.ulmic.offline && supportsOffline(config)
-
-  if (mode === 2 && worksOffline && !options.force) {
-    answerLocally(options, outcome, () => {
-      call(() => options.complete?.())
-      call(error)
-    })
-  } else if (mode === 1 && !options.force) {
-    answerLocally(options, outcome, () => void askServer(options, outcome))
-  } else {
-    askServer(options, outcome)
-  }
+  const place = offlinePlace(options)
+  const asked: Asked = { options, place, success, fail, error }
+  const ask = () => void askServer(asked)
+  if (options.force || place.mode === 0) return ask()
+  if (place.mode === 1) return void answerLocally(asked, ask)
+  if (!place.worksOffline) return ask()
+  answerLocally(asked, () => {
+    call(() => options.complete?.())
+    call(error)
+  })
 }
 
 /** The one road to the servers; answers from the device where the package's offline table says so. */

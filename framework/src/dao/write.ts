@@ -1,0 +1,39 @@
+import { ULMBase } from '../base'
+import { answerOf, endOf } from './idb'
+import { setKey, type Row } from './keys'
+
+/** A request whose failure costs one row, not the transaction. */
+function attempt<T>(request: IDBRequest<T>) {
+  request.addEventListener('error', (event) => event.preventDefault())
+  return answerOf(request)
+}
+
+/** An answer that does not number a row leaves it the places that other lists gave it. */
+function keepPlaces(row: Row, stored: Row | undefined) {
+  for (const field of row._orderBy) {
+    if (stored?.[field] !== undefined && ULMBase.isEmpty(row[field])) row[field] = stored[field]
+  }
+}
+
+/**
+ * Adds or replaces the rows in the store's transaction, with the result of writing one after another. A row that
+ * can't be written is left out; answers the reasons.
+ */
+export async function putRows(store: IDBObjectStore, rows: Row[]) {
+  const ended = endOf(store.transaction)
+  const latest = new Map<unknown, Row>()
+  const failures: unknown[] = []
+
+  const put = async (row: Row) => {
+    const key = setKey(row)
+    if (row._orderBy.some((field) => ULMBase.isEmpty(row[field]))) {
+      const stored = await attempt(store.get(key)).catch(() => undefined)
+      keepPlaces(row, latest.get(key) ?? stored)
+    }
+    latest.set(key, row)
+    await attempt(store.put(row))
+  }
+  for (const row of rows) put(row).catch((error) => failures.push(error))
+  await ended
+  return failures
+}
