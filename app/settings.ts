@@ -5,7 +5,8 @@ import type { BuildEnv, Hosts } from '#framework'
  * The settings of a build, read from the environment here and nowhere else. `npm start` shows the app as a
  * browser has it, on the simulated servers; a production build is for the phone shell unless told otherwise.
  */
-const { DEV, MODE, ...given } = import.meta.env
+const given = import.meta.env
+const { DEV, MODE } = given
 
 const inShell = MODE === 'shell'
 const choose = (name: string, production: string, development: string) =>
