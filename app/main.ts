@@ -1,5 +1,5 @@
 import { setHosts, ULMNet, ULMPlugin } from '#framework'
-import { commonPackage, setCommonSettings } from '#common'
+import { commonPackage, setCommonSettings, setDataModels } from '#common'
 import { engineeringPackage } from '#engineering'
 import { inspectionPackage } from '#inspection'
 import { meterReadPackage } from '#meter-read'
@@ -32,7 +32,8 @@ async function start() {
   setHosts(hosts)
   setCommonSettings(common)
 
-  const { configs, modules, routes } = joinPackages(packages, developUrl)
+  const { configs, modules, dataModels, routes } = joinPackages(packages, developUrl)
+  setDataModels(dataModels)
   const store = createStore({ modules })
   const router = createRouter({ history: createWebHashHistory(), routes })
 

@@ -1,4 +1,4 @@
-import { ulmic, type ModulePackage, type PackageConfig } from '#framework'
+import { ulmic, type ModelClass, type ModulePackage, type PackageConfig } from '#framework'
 import type { RouteRecordRaw } from 'vue-router'
 import type { Module } from 'vuex'
 
@@ -26,13 +26,15 @@ function stamp(route: RouteRecordRaw, PrefixName: string) {
 export function joinPackages(packages: ModulePackage[], developUrl = '') {
   const configs: Record<string, PackageConfig> = {}
   const modules: Record<string, Module<any, any>> = {}
+  const dataModels: Record<string, Record<string, ModelClass>> = {}
   const routes: RouteRecordRaw[] = []
   const names = new Set<unknown>()
 
-  for (const { config, store, routes: own } of packages) {
+  for (const { config, store, dataModel, routes: own } of packages) {
     const { PrefixName } = config
     configs[PrefixName] = { DevelopURL: developUrl, ...config }
     if (store) modules[PrefixName] = store
+    if (dataModel) dataModels[PrefixName] = dataModel
     for (const route of own) {
       stamp(route, PrefixName)
       if (route.meta?.isTabbarContainer) route.children?.forEach((child) => stamp(child, PrefixName))
@@ -42,7 +44,7 @@ export function joinPackages(packages: ModulePackage[], developUrl = '') {
     }
   }
   configs[OLD_WORK_ORDERS.PrefixName] = { DevelopURL: developUrl, ...OLD_WORK_ORDERS }
-  return { configs, modules, routes }
+  return { configs, modules, dataModels, routes }
 }
 
 /** Written into the parameters of every request, with the user and the constants of that moment. */

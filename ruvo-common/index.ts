@@ -8,6 +8,7 @@ import { tabRoutes } from './src/routes/tabs'
 import { commonStore } from './src/store'
 
 export { setCommonSettings, type CommonSettings } from './src/settings'
+export { setDataModels } from './src/utils/localData'
 
 /** The package that every user passes through: login, home, messages, account and the like. */
 export const commonPackage: ModulePackage = {

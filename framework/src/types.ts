@@ -1,5 +1,6 @@
 import type { RouteLocationNormalized, RouteRecordRaw } from 'vue-router'
 import type { Module } from 'vuex'
+import type { ModelClass } from './dao/model'
 
 export type Platform = 'app' | 'pos' | 'wx' | 'web'
 export type ServerKind = 'production' | 'testing' | 'k8stest' | 'development'
@@ -85,7 +86,7 @@ export interface ModulePackage {
   routes: RouteRecordRaw[]
   config: PackageConfig
   store?: Module<any, any>
-  dataModel?: Record<string, unknown>
+  dataModel?: Record<string, ModelClass>
 }
 
 /** A page given to the page stack: a route name, or a location. */

@@ -11,6 +11,8 @@ import { settings } from '../settings'
 import type { TenantInfo, UserInfo } from '../store'
 import { appendQuery } from './screenLink'
 
+export { getDaoData, getLocalData } from './localData'
+
 const HOUR = 3600_000
 
 export const getNowDateTime = () => formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')
