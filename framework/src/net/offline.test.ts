@@ -69,10 +69,14 @@ test('a list downloaded in pages is the same without a network', async () => {
   setOffline(true)
   const ask = async (params: object) => seen(await answerTo({ url: list, params }))
   expect((await ask({ planId: 1, finished: '', startNum: 0, pageSize: 5 })).ids).toHaveLength(5)
-  expect(await ask({ planId: 1, userName: '许', startNum: 0, pageSize: 5 })).toMatchObject({
-    ids: { length: 5 },
-    args: { totalCount: 20, startNum: 0 },
-  })
+  for (const [startNum, length] of [
+    [0, 15],
+    [15, 5],
+    [30, 0],
+  ]) {
+    const found = await ask({ planId: 1, userName: '许', startNum, pageSize: 15 })
+    expect(found).toMatchObject({ ids: { length }, args: { totalCount: 20, startNum } })
+  }
   expect(await ask({ householdId: 'H100' })).toEqual({
     responseCode: '100000',
     args: { totalCount: 1 },

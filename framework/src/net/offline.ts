@@ -1,5 +1,6 @@
 import { ULMBase } from '../base'
 import { hasDataModelKeyValue, ULMDataDao, ULMDataModel } from '../dao'
+import { getIndexObjFromSearchIndex, hasIndexFuzzy } from '../dao/indexes'
 import { getDataModelKeyValue, type Row } from '../dao/keys'
 import { ulmic } from '../runtime'
 import type { DaoResult, DataConfig, RequestOptions, ResponseEnvelope } from '../types'
@@ -110,25 +111,33 @@ function indexFields(params: Record<string, any>, order: DataConfig['order'] = [
   return isNumbered ? [...names, numberingField(order, params)] : names
 }
 
+/** How many rows answer a query, given those of one page. */
+async function totalOf(dao: ULMDataDao, fields: string[], query: Row, page: number[], rows: unknown[]) {
+  if (!page.length) return rows.length
+  const [start, end] = page
+  const isSearch = hasIndexFuzzy(getIndexObjFromSearchIndex(fields, query)?.index ?? [])
+  // A search reads every row to count them. A page with room left tells as much.
+  const isLast = start + rows.length < end && (rows.length > 0 || start === 0)
+  if (isSearch && isLast) return start + rows.length
+  return resultOf<number>((cb) => dao.getCountFromIndex(fields, query, cb))
+}
+
 /** A page of the rows that the request's parameters name, as the server would give it. */
 async function readList(dao: ULMDataDao, { model, order }: DataConfig, copyParams: Record<string, any>) {
   const { startNum, pageSize, ...params } = copyParams
-  const isPaged = !ULMBase.isEmpty(startNum)
   const start = Number(startNum)
-  const args = isPaged ? { startNum: start } : {}
+  const place = ULMBase.isEmpty(startNum) ? {} : { startNum: start }
   const query: Row = { ...params, ...model }
 
   if (hasDataModelKeyValue(query)) {
     const row = await resultOf<any>((cb) => dao.get(query, cb))
-    return row && localAnswer([row], { totalCount: 1, ...args })
+    return row && localAnswer([row], { totalCount: 1, ...place })
   }
   const fields = indexFields(params, order)
-  const page = isPaged && !ULMBase.isEmpty(pageSize) ? [start, start + Number(pageSize)] : []
+  const isPaged = ![startNum, pageSize].some(ULMBase.isEmpty)
+  const page = isPaged ? [start, start + Number(pageSize)] : []
   const rows = await resultOf<any[]>((cb) => dao.getFromIndex(fields, query, cb, page))
-  const totalCount = isPaged
-    ? await resultOf<number>((cb) => dao.getCountFromIndex(fields, query, cb))
-    : rows.length
-  return localAnswer(rows, { totalCount, ...args })
+  return localAnswer(rows, { totalCount: await totalOf(dao, fields, query, page, rows), ...place })
 }
 
 async function readRecord(dao: ULMDataDao, { model }: DataConfig, copyParams: Record<string, any>) {

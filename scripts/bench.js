@@ -1,0 +1,82 @@
+// Prints the speed figures, each beside its yardstick: ratios within one run, since machines differ.
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { gzipSync } from 'node:zlib'
+import { chromium } from 'playwright'
+import { build } from 'vite'
+import { requireChromium } from './chromium.js'
+
+const project = fileURLToPath(new URL('..', import.meta.url))
+const work = mkdtempSync(join(tmpdir(), 'bench-'))
+process.env.VITE_PLATFORM = 'web'
+
+/** Builds the page in a folder for production and opens it; answers the page and the scripts it loads. */
+async function open(browser, folder) {
+  const built = join(work, folder)
+  await build({
+    configFile: join(project, 'vite.config.ts'),
+    root: join(project, folder),
+    logLevel: 'warn',
+    build: { outDir: built, emptyOutDir: true, reportCompressedSize: false },
+  })
+  const page = await browser.newPage()
+  page.on('pageerror', (error) => console.error(error))
+  const scripts = []
+  await page.route('http://bench.test/**', (route) => {
+    const path = join(built, new URL(route.request().url()).pathname)
+    if (path.endsWith('.js')) scripts.push(path)
+    return route.fulfill({ path })
+  })
+  await page.goto('http://bench.test/index.html')
+  return { page, scripts }
+}
+
+const kilobytes = (scripts) =>
+  scripts.reduce((sum, path) => sum + gzipSync(readFileSync(path)).length, 0) / 1000
+
+async function measureLogin(browser) {
+  const app = await open(browser, 'app')
+  await app.page.getByRole('button', { name: '登录' }).click({ trial: true })
+  const libraries = await open(browser, 'bench/libraries')
+  await libraries.page.waitForLoadState('networkidle')
+  return {
+    what: 'JavaScript loaded until the login screen can be used, gzip',
+    unit: 'kB',
+    ours: kilobytes(app.scripts),
+    yardstick: kilobytes(libraries.scripts),
+    max: 160,
+  }
+}
+
+function print(figures) {
+  const rows = figures.map(({ what, unit, ours, yardstick, max, maxRatio }) => {
+    const ratio = ours / yardstick
+    const isMet = max ? ours <= max : ratio <= maxRatio
+    const amount = (value) => `${value.toFixed(value < 10 ? 2 : 0)} ${unit}`
+    const target = max ? `≤ ${max} ${unit}` : `≤ ${maxRatio} ×`
+    return [what, amount(ours), amount(yardstick), `${ratio.toFixed(2)} ×`, target, isMet ? '' : 'missed']
+  })
+  const table = [['', 'ours', 'yardstick', 'ratio', 'target', ''], ...rows]
+  const widths = table[0].map((_, column) => Math.max(...table.map((row) => row[column].length)))
+  for (const row of table) {
+    const cells = row.map((cell, column) =>
+      column ? cell.padStart(widths[column]) : cell.padEnd(widths[column]),
+    )
+    console.log(cells.join('  ').trimEnd())
+  }
+}
+
+const browser = await chromium.launchPersistentContext(join(work, 'profile'), {
+  executablePath: requireChromium(),
+  viewport: { width: 375, height: 667 },
+})
+try {
+  const login = await measureLogin(browser)
+  const { page } = await open(browser, 'bench')
+  print([login, ...(await page.evaluate(() => window.measure()))])
+} finally {
+  await browser.close()
+  rmSync(work, { recursive: true, force: true })
+}
