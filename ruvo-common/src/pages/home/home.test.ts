@@ -2,6 +2,7 @@ import { makeModule, ULMNet, ulmic, type RequestOptions, type ResponseEnvelope }
 import { settled, startApp } from '#testing'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { toMenuGroups, type HomeMenuGroup } from './menus'
+import { applyMonitorConfig } from './monitoring'
 import { getAllTenantFlag } from './tenantFlags'
 import { printerOf } from './userInfo'
 
@@ -27,6 +28,20 @@ test('panels become groups of menus', () => {
 test('a department finds its own receipt printer, the others the default one', () => {
   const map = '{"default":"A","D2":"B"}'
   expect([printerOf(map, 'D2'), printerOf(map, 'D1'), printerOf('C', 'D2')]).toEqual(['B', 'A', 'C'])
+})
+
+test('monitoring is off in an app older than the tenant asks for', async () => {
+  await startApp({ screens: { Home: { render: () => null } } })
+  const setConfig = vi.fn()
+  window.__bl = { setConfig }
+  ulmic.const.version = '2.10.1'
+  for (const version of ['3.0.0', '2.10', '2.9.9', '2.10.1.1']) {
+    applyMonitorConfig(JSON.stringify({ version, sample: 1 }))
+  }
+  for (const nothing of ['', '{', {}]) applyMonitorConfig(nothing)
+  expect(setConfig.mock.calls.map(([{ disabled }]) => disabled)).toEqual([true, false, false, true])
+  expect(setConfig.mock.calls[0][0]).toEqual({ sample: 1, disabled: true })
+  delete window.__bl
 })
 
 const CHECK = '/safecheck/mobile/getTenantFlag'
