@@ -36,9 +36,10 @@ test('an expired login opens the login, and the same user goes on where he was',
   await page.getByRole('tab', { name: '我的' }).click()
   await expect(page).toHaveURL(/coMe$/)
 
-  await behave(page, { outcome: 'expired', times: 1, path: '/tolvar/message/front/list' })
+  await behave(page, { outcome: 'expired' })
   await page.getByRole('tab', { name: '首页' }).click()
   await expect(page.getByRole('tab', { name: '账号登录' })).toBeVisible()
+  await behave(page)
   await enter(page)
   await expect(page.getByRole('button', { name: '安检任务' })).toBeVisible()
   await expect(page).toHaveURL(/coHome$/)

@@ -1,12 +1,13 @@
 import { ULMNet, type RequestOptions, type ResponseEnvelope } from '#framework'
 
 type Answered = (response: ResponseEnvelope) => void
+type Options = Omit<RequestOptions, 'before' | 'complete'>
 
 /**
  * A request to the common server (or the package named) as a promise, which resolves when the answer has been
  * dealt with, whatever it was. Only a change of screens that calls the request off leaves it open.
  */
-export function request(options: RequestOptions, success?: Answered, fail?: Answered, error?: () => void) {
+export function request(options: Options, success?: Answered, fail?: Answered, error?: () => void) {
   return new Promise<void>((resolve) => {
     let isTaken = false
     ULMNet.doRequest(

@@ -1,0 +1,64 @@
+import { ULMNet, type ResponseEnvelope } from '#framework'
+import { mountKit } from '#testing/kit'
+import { afterEach, expect, test, vi } from 'vitest'
+import { setCommonSettings } from '../../settings'
+import login from './index.vue'
+
+const ANDROID = 'Mozilla/5.0 (Linux; Android 12)'
+const IPHONE = 'Mozilla/5.0 (iPhone)'
+
+const show = (tenantId = 'normal') => mountKit(login, {}, { env: { tenantId } })
+const button = (text: RegExp) =>
+  [...document.querySelectorAll('button')].find(({ textContent }) => text.test(textContent))!
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+test('tenant and phone decide on the ways to log in and on the footer', async () => {
+  setCommonSettings({ filingText: '备案', filingSite: 'https://filing.invalid' })
+  const cases: [string, string, number, string][] = [
+    ['qo', ANDROID, 0, '备案'],
+    ['qo', IPHONE, 2, '备案'],
+    ['velnis', ANDROID, 2, '备案'],
+    ['korvane', IPHONE, 2, '备案→'],
+    ['ruk', IPHONE, 2, ''],
+  ]
+  for (const [tenant, agent, tabs, footer] of cases) {
+    vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(agent)
+    const { element } = await show(tenant)
+    const record = element.querySelector('footer')
+    const shown = record ? record.textContent.trim() + (record.classList.contains('hasLink') ? '→' : '') : ''
+    expect([tenant, element.querySelectorAll('[role=tab]').length, shown]).toEqual([tenant, tabs, footer])
+    expect(!!element.querySelector('input[type=password]')).toBe(tabs === 0)
+  }
+})
+
+test('a code can be asked for again 61 seconds after the answer, at once after a failure', async () => {
+  let isRefused = true
+  vi.spyOn(ULMNet, 'doRequest').mockImplementation((_options, success, fail) => {
+    const response = { message: '该手机号未注册' } as ResponseEnvelope
+    if (isRefused) fail?.(response)
+    else success?.(response)
+  })
+  const { component } = await show()
+  vi.useFakeTimers()
+  const tap = async () => {
+    button(/验证码/).click()
+    await vi.advanceTimersByTimeAsync(1000)
+  }
+  component().mobile = '13800000001'
+  await tap()
+  expect(button(/获取验证码/)).toBeDefined()
+
+  isRefused = false
+  await tap()
+  expect(button(/60秒后可重试/)).toBeDefined()
+  button(/60秒后可重试/).click()
+  await vi.advanceTimersByTimeAsync(59_000)
+  expect(button(/1秒后可重试/)).toBeDefined()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(button(/获取验证码/)).toBeDefined()
+  expect(ULMNet.doRequest).toHaveBeenCalledTimes(2)
+})

@@ -1,1 +1,0 @@
-export { featureShown, flagExtra, flagOn, flagValue, type TenantFlagEntry, type TenantFlagMap } from '#ui'
