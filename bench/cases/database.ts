@@ -78,8 +78,8 @@ const PAGE = 20
 /** Milliseconds for one page from anywhere in a table, by the app and by a bare cursor. */
 async function pageTimes(rowCount: number) {
   const { dao, begin } = await openBoth(`table${rowCount}`)
-  const rows = customers(rowCount).map((row, index) => ({ ...row, index, ...model }))
-  await answer((cb) => dao.updateAll(rows, cb))
+  const rows = customers(rowCount).map((row, index) => ({ ...row, index }))
+  await answer((cb) => dao.updateAll(Customer, rows, cb))
 
   const keys = ['taskId', 'unFinished', 'index']
   const query = new Customer({ taskId: 'T1', unFinished: 1 })

@@ -27,6 +27,31 @@ test('stores and indexes grow while the database is in use, and records stay', a
   expect((await find({ planId: 'P', unit: '' })).result).toHaveLength(1)
   expect(await find({ planId: 'P' })).toMatchObject({ success: false, result: [] })
   expect((await answer((cb) => dao.getCountFromAll(Small, cb))).result).toBe(1)
+
+  // The web view drops connections of an app in the background, without a word.
+  const dropped = vi.spyOn(IDBDatabase.prototype, 'transaction').mockImplementationOnce(() => {
+    throw new DOMException('connection lost', 'InvalidStateError')
+  })
+  expect((await answer((cb) => dao.update(new (makeModel('Third'))({ id: 1 }), cb))).success).toBe(true)
+  dropped.mockRestore()
+})
+
+test('part of a store, and whether more follows', async () => {
+  const dao = await open('range')
+  const Model = makeModel('Record', { indexs: [{ index: ['even'] }] })
+  const rows = Array.from({ length: 10 }, (_, id) => ({ id, even: id % 2 }))
+  await answer((cb) => dao.updateAll(Model, rows, cb))
+  const cases: [range: number[], index: string, ids: number[], isFinishedMore: boolean][] = [
+    [[2, 4], '', [2, 3, 4], false],
+    [[8, 12], '', [8, 9], true],
+    [[0, 9], '', [0, 1, 2, 3, 4, 5, 6, 7, 8, 9], true],
+    [[1, 2], 'even', [3, 5], false],
+    [[], 'even', [1, 3, 5, 7, 9], true],
+  ]
+  for (const [range, index, ids, isFinishedMore] of cases) {
+    const found = await answer((cb) => dao.getAll(Model, cb, range, index, index ? 1 : undefined))
+    expect([found.result.map(({ id }: Row) => id), found.isFinishedMore]).toEqual([ids, isFinishedMore])
+  }
 })
 
 test('a replaced record keeps the places that other lists gave it', async () => {
@@ -48,15 +73,15 @@ test('many records are written in one transaction, as if one after another', asy
     { plan: 1, no: 3, a: 2, seal: 's4' },
     { plan: 1, no: 4, a: 3, photo: Promise.resolve() },
     { plan: 1, no: 5, a: 4 },
-  ].map((fields) => new Model(fields))
+  ]
   const [single, batch] = [await open('single'), await open('batch')]
   const old = new Model({ plan: 1, no: 5, b: 8, gone: true })
   for (const dao of [single, batch]) await answer((cb) => dao.update(old, cb))
 
   const outcomes = []
-  for (const row of rows) outcomes.push((await answer((cb) => single.update(row, cb))).success)
+  for (const row of rows) outcomes.push((await answer((cb) => single.update(new Model(row), cb))).success)
   expect(outcomes).toEqual([true, false, true, true, false, true])
-  expect((await answer((cb) => batch.updateAll(rows, cb))).success).toBe(false)
+  expect((await answer((cb) => batch.updateAll(Model, rows, cb))).success).toBe(false)
 
   const [one, all] = await Promise.all([single, batch].map((dao) => answer((cb) => dao.getAll(Model, cb))))
   expect(all).toEqual(one)
@@ -67,8 +92,8 @@ test('many records are written in one transaction, as if one after another', asy
   ])
 
   const transactions = vi.spyOn(IDBDatabase.prototype, 'transaction')
-  const plan = Array.from({ length: 10_000 }, (_, no) => new Model({ plan: 2, no, a: no }))
-  expect((await answer((cb) => batch.updateAll(plan, cb))).success).toBe(true)
+  const plan = Array.from({ length: 10_000 }, (_, no) => ({ plan: 2, no, a: no }))
+  expect((await answer((cb) => batch.updateAll(Model, plan, cb))).success).toBe(true)
   expect(transactions).toHaveBeenCalledTimes(1)
   transactions.mockRestore()
   expect((await answer((cb) => batch.getCountFromAll(Model, cb))).result).toBe(10_003)
@@ -77,8 +102,8 @@ test('many records are written in one transaction, as if one after another', asy
 test('a changed key moves every record, or none', async () => {
   const dao = await open('keys')
   const Old = makeModel('Draft', { key: ['taskId', 'userNo'] })
-  const rows = ['U1', 'U2', 'U3'].map((userNo) => new Old({ taskId: 'T', userNo, meters: [userNo] }))
-  await answer((cb) => dao.updateAll(rows, cb))
+  const rows = ['U1', 'U2', 'U3'].map((userNo) => ({ taskId: 'T', userNo, meters: [userNo] }))
+  await answer((cb) => dao.updateAll(Old, rows, cb))
 
   let isBroken = true
   const meters = (row: any) => {

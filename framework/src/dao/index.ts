@@ -1,10 +1,11 @@
+import { toPlain } from '../base'
 import { batchSerialPromiseQueue } from '../queue'
 import { ulmic } from '../runtime'
 import type { DaoResult, ModelDescription } from '../types'
 import { Connection } from './connection'
 import { answerOf, eachPlace, endOf } from './idb'
 import { getIndexObjFromSearchIndex } from './indexes'
-import { getDataModelKeyValue, type Row } from './keys'
+import { getDataModelKeyValue, hasKey, type Row } from './keys'
 import { describeModel, toRow, type ModelClass } from './model'
 import { countIndex, findNeighbours, walkIndex, type Neighbours } from './query'
 import { putRows } from './write'
@@ -51,17 +52,18 @@ export class ULMDataDao {
   }
 
   /** By default the database of the current screen's package and of the user who is logged in. */
-  static getInstance(cb: (dao: ULMDataDao) => void, prefixName = currentPackage(), sysUserId = '') {
-    const dbName = databaseName(prefixName, sysUserId)
+  static getInstance(cb: (dao: ULMDataDao) => void, prefixName = '', sysUserId = '') {
+    const name = prefixName || currentPackage()
+    const dbName = databaseName(name, sysUserId)
     queue.add(async () => {
-      const instance = instances.get(dbName) ?? new ULMDataDao(prefixName, dbName)
+      const instance = instances.get(dbName) ?? new ULMDataDao(name, dbName)
       instances.set(dbName, instance)
       doCallback(cb, instance)
     })
   }
 
-  static destroyInstance(cb?: () => void, prefixName = currentPackage()) {
-    const dbName = databaseName(prefixName)
+  static destroyInstance(cb?: () => void, prefixName = '') {
+    const dbName = databaseName(prefixName || currentPackage())
     queue.add(async () => {
       instances.get(dbName)?.closeDatabase()
       instances.delete(dbName)
@@ -99,11 +101,13 @@ export class ULMDataDao {
   }
 
   /**
-   * Does what `update` would, record after record, in one transaction: for records of one model that could be
-   * downloaded again. Those that can't be written are left out, and the answer is a failure.
+   * Does what `update` would, record after record, in one transaction: for what could be downloaded again. Records
+   * without a key are left out; so are those that can't be written, and then the answer is a failure.
    */
-  updateAll(records: object[], cb?: DaoCallback<''>) {
-    this.write(records.map(toRow), 'relaxed', cb)
+  updateAll(model: ModelClass | ModelDescription, records: object[], cb?: DaoCallback<''>) {
+    const description = describeModel(model)
+    const rows = records.map((record): Row => ({ ...toPlain(record), ...description }))
+    this.write(rows.filter(hasKey), 'relaxed', cb)
   }
 
   private write(rows: Row[], durability: IDBTransactionDurability, cb?: DaoCallback<''>) {

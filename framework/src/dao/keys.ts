@@ -48,6 +48,16 @@ export function hasDataModelKeyValue(row: Row) {
   return !ULMBase.isEmpty(getDataModelKeyValue(row)) && (!Array.isArray(_keyPath) || _keyPath.every(isGiven))
 }
 
+/** Whether there is anything to keep the row under. One that its model can't read costs no other. */
+export function hasKey(row: Row) {
+  try {
+    return !ULMBase.isEmpty(getDataModelKeyValue(row))
+  } catch (error) {
+    console.error(error)
+    return false
+  }
+}
+
 /** Writes the key into its field, as the database wants it, and answers it. */
 export function setKey(row: Row) {
   const key = getDataModelKeyValue(row)

@@ -35,12 +35,7 @@ let dao: ULMDataDao
 beforeAll(async () => {
   await startApp({ screens: { Home: { render: () => null } } })
   dao = await open('query')
-  await answer((cb) =>
-    dao.updateAll(
-      customers.map((row) => new Customer(row)),
-      cb,
-    ),
-  )
+  await answer((cb) => dao.updateAll(Customer, customers, cb))
 })
 
 const ask = { plan: 1, finished: '', name: '', phone: '', used: '' }

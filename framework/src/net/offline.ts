@@ -1,7 +1,7 @@
 import { ULMBase } from '../base'
 import { hasDataModelKeyValue, ULMDataDao, ULMDataModel } from '../dao'
 import { getIndexObjFromSearchIndex, hasIndexFuzzy } from '../dao/indexes'
-import { getDataModelKeyValue, type Row } from '../dao/keys'
+import type { Row } from '../dao/keys'
 import { ulmic } from '../runtime'
 import type { DaoResult, DataConfig, RequestOptions, ResponseEnvelope } from '../types'
 import { getPackageConfig, supportsOffline } from './config'
@@ -71,29 +71,17 @@ function rowsOf({ result }: ResponseEnvelope, { type, order }: DataConfig, param
   return result
 }
 
-/** A row without a key, such as an empty answer, is not kept; one that the model can't read costs no other. */
-function hasKey(row: Row) {
-  try {
-    return !ULMBase.isEmpty(getDataModelKeyValue(row))
-  } catch (error) {
-    console.error(error)
-    return false
-  }
-}
-
 /** Keeps a server's answer on the device where the URL's policy asks for it. */
 export async function storeAnswer(options: RequestOptions, place: OfflinePlace, response: ResponseEnvelope) {
   const { mode, dataConfig } = place
   if (mode === 0 || options.notRenew) return
 
-  const records = dataConfig
-    ? rowsOf(response, dataConfig, options.copyParams ?? {})
-        .map((row): Row => ({ ...row, ...dataConfig.model }))
-        .filter(hasKey)
-    : [keptAnswer(options, response)]
-  if (!records.length) return
   const dao = await daoOf(place)
-  await resultOf((cb) => dao.updateAll(records, cb))
+  await resultOf((cb) =>
+    dataConfig
+      ? dao.updateAll(dataConfig.model, rowsOf(response, dataConfig, options.copyParams ?? {}), cb)
+      : dao.updateAll(ResponseCacheModel, [keptAnswer(options, response)], cb),
+  )
 }
 
 const localAnswer = (result: unknown, args?: ResponseEnvelope['args']): ResponseEnvelope => ({
