@@ -1,5 +1,15 @@
 import type { App } from 'vue'
 import { ULMBase } from './base'
+import { ULMCARD } from './device/card'
+import { ULMImage } from './device/image'
+import { ULMLocation } from './device/location'
+import { ULMNavi } from './device/navi'
+import { ULMNFC } from './device/nfc'
+import { ULMPay } from './device/pay'
+import { ULMPrint } from './device/print'
+import { ULMScan } from './device/scan'
+import { ULMSocket } from './device/socket'
+import { ULMVoice } from './device/voice'
 import { setupMonitor } from './monitor'
 import { ULMNet } from './net'
 import { followRouter } from './pagestack/guard'
@@ -14,8 +24,18 @@ import { ULMUtility } from './utility'
 const services = {
   ULMBase,
   ULMUtility,
+  ULMLocation,
+  ULMScan,
   ULMStorage,
   ULMNet,
+  ULMPay,
+  ULMSocket,
+  ULMImage,
+  ULMPrint,
+  ULMNFC,
+  ULMNavi,
+  ULMCARD,
+  ULMVoice,
 }
 
 export type Services = typeof services

@@ -1,0 +1,3 @@
+export const ULMPay = {
+  doAlipay(_options?: { orderInfo?: string }, _cb?: (result: any) => void) {},
+}

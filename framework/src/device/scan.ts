@@ -1,0 +1,3 @@
+export const ULMScan = {
+  doScan(_cb?: (text: string) => void) {},
+}
