@@ -7,8 +7,8 @@ import { fits, schemaFor, upgradeStore } from './schema'
 const MAX_ATTEMPTS = 5
 
 /**
- * One database and its schema, which grows while it is in use: what a record or a query lacks is made by opening
- * the database anew at its next version.
+ * One database and its schema, which grows while it is in use: what a record or a query lacks is made by
+ * opening the database anew at its next version.
  */
 export class Connection {
   private db?: IDBDatabase

@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest'
 import { startApp } from '#testing'
 import { Connection } from './connection'
+import { answerOf } from './idb'
 import { ULMDataDao } from './index'
 import type { Row } from './keys'
 import { answer, login, makeModel, open, plain } from './samples'
@@ -141,11 +142,8 @@ test('two pages work on one database at the same time', async () => {
   expect(await Promise.all([walk(0), walk(1)])).toEqual([[], []])
   for (const page of [0, 1]) {
     for (const step of steps) {
-      const model = makeModel(`Store${page}${step}`).serializeDescription() as Row
-      const store = await pages[1 - page].begin(model)
-      await new Promise(
-        (resolve) => (store.count().onsuccess = ({ target }: any) => resolve(target.result)),
-      ).then((count) => expect(count).toBe(1))
+      const store = await pages[1 - page].begin(makeModel(`Store${page}${step}`).serializeDescription())
+      expect(await answerOf(store.count())).toBe(1)
     }
   }
 })

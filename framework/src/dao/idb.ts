@@ -1,4 +1,4 @@
-/** Promises over the browser's database. Inside a transaction await nothing else: an idle one ends by itself. */
+/** A request's answer. Await nothing else inside a transaction: an idle one ends by itself. */
 export function answerOf<T>(request: IDBRequest<T>) {
   return new Promise<T>((resolve, reject) => {
     request.onsuccess = () => resolve(request.result)

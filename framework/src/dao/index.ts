@@ -38,8 +38,8 @@ function doCallback<T>(cb: ((value: T) => void) | undefined, value: T) {
 const done = <T>(result: T): DaoResult<T> => ({ success: true, result, msg: '' })
 
 /**
- * The offline database of one package and user. Every operation is queued and answers a `DaoResult`; records are
- * `ULMDataModel` instances, or plain ones that carry the description of their model.
+ * The offline database of one package and user. Every operation is queued and answers a `DaoResult`; records
+ * are `ULMDataModel` instances, or plain ones that carry the description of their model.
  */
 export class ULMDataDao {
   private connection: Connection
@@ -101,8 +101,8 @@ export class ULMDataDao {
   }
 
   /**
-   * Does what `update` would, record after record, in one transaction: for what could be downloaded again. Records
-   * without a key are left out; so are those that can't be written, and then the answer is a failure.
+   * Does what `update` would, record after record, in one transaction: for what could be downloaded again.
+   * Records without a key are left out; so are those that can't be written, and then the answer is a failure.
    */
   updateAll(model: ModelClass | ModelDescription, records: object[], cb?: DaoCallback<''>) {
     const description = describeModel(model)
@@ -142,7 +142,7 @@ export class ULMDataDao {
     })
   }
 
-  /** The rows of a store or of one of its indexes; with a range those at the positions first to last, both included. */
+  /** The rows of a store or of an index; with a range those at the positions first to last, both included. */
   getAll(
     model: ModelClass | ModelDescription,
     cb?: DaoCallback<Row[]>,
@@ -189,8 +189,8 @@ export class ULMDataDao {
   }
 
   /**
-   * The rows that answer a query: `keys` are exactly the fields of one declared index, `query` holds their values,
-   * the empty text for any. `page` is [start, end], without `end`; `field` gives that field alone of each row.
+   * The rows that answer a query: `keys` are exactly the fields of one declared index, `query` holds their
+   * values, the empty text for any. `page` is [start, end], without `end`; `field` gives that field alone.
    */
   getFromIndex(
     keys: string[],

@@ -1,6 +1,5 @@
 import { beforeAll, expect, test } from 'vitest'
 import { startApp } from '#testing'
-import { ULMBase } from '../base'
 import type { ULMDataDao } from './index'
 import { answer, makeModel, open } from './samples'
 
@@ -38,41 +37,46 @@ beforeAll(async () => {
   await answer((cb) => dao.updateAll(Customer, customers, cb))
 })
 
-const ask = { plan: 1, finished: '', name: '', phone: '', used: '' }
-const exact = ULMBase.pick(ask, 'plan', 'finished')
+const plan = ['plan']
+const unit = ['plan', 'unit']
+const place = ['plan', 'finished', 'place']
+const searched = [...place, 'name', 'phone', 'used']
+
+const exact = { plan: 1, finished: '' }
+const any = { ...exact, name: '', phone: '', used: '' }
 
 test('queries find the rows that the server would give, and count them', async () => {
-  const cases: [what: string, query: object, page: number[], excluded: number[], places: number[]][] = [
-    ['an empty value stands for numbers too', exact, [], [], [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11]],
-    ['the first page', exact, [0, 4], [], [0, 1, 2, 3]],
-    ['the last page', exact, [8, 16], [], [8, 9, 10, 11]],
-    ['a number by its value', { ...exact, finished: 1 }, [], [], [0, 3, 6, 9]],
-    ['a text is no number', { ...exact, finished: '1' }, [], [], []],
-    ['drafts left out of their page', exact, [0, 4], [100, 98], [1, 3]],
-    ['an index without numbering is cut by position', { plan: 1, unit: 2 }, [1, 3], [], [8, 6]],
-    ['texts and numbers side by side', { plan: 1, unit: '' }, [0, 7], [], [10, 8, 6, 4, 2, 0, 11]],
-    ['part of a name', { ...ask, name: '张' }, [2, 4], [], [5, 7]],
-    ['without drafts', { ...ask, name: '张' }, [0, 2], [99], [3, 5]],
-    ['a range', { ...ask, used: '30,60' }, [], [], [3, 4, 6]],
-    ['an open range', { ...ask, used: ',20' }, [], [], [0, 1, 2]],
-    ['nothing in common', { ...ask, name: '张', finished: 1, used: '100' }, [], [], []],
-    ['everybody of a plan', { plan: 2 }, [], [], [12]],
+  type Case = [what: string, keys: string[], query: object, places: number[], page?: number[], out?: number[]]
+  const cases: Case[] = [
+    ['an empty value stands for numbers too', place, exact, [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11]],
+    ['the first page', place, exact, [0, 1, 2, 3], [0, 4]],
+    ['the last page', place, exact, [8, 9, 10, 11], [8, 16]],
+    ['a number by its value', place, { ...exact, finished: 1 }, [0, 3, 6, 9]],
+    ['a text is no number', place, { ...exact, finished: '1' }, []],
+    ['drafts left out of their page', place, exact, [1, 3], [0, 4], [100, 98]],
+    ['an index without numbering is cut by position', unit, { plan: 1, unit: 2 }, [8, 6], [1, 3]],
+    ['numbers and texts side by side', unit, { plan: 1, unit: '' }, [10, 8, 6, 4, 2, 0, 11], [0, 7]],
+    ['part of a name', searched, { ...any, name: '张' }, [5, 7], [2, 4]],
+    ['part of a name, without drafts', searched, { ...any, name: '张' }, [3, 5], [0, 2], [99]],
+    ['a range', searched, { ...any, used: '30,60' }, [3, 4, 6]],
+    ['an open range', searched, { ...any, used: ',20' }, [0, 1, 2]],
+    ['nothing in common', searched, { ...any, name: '张', finished: 1, used: '100' }, []],
+    ['everybody of a plan', plan, { plan: 2 }, [12]],
   ]
-  for (const direction of ['next', 'prev'] as const) {
-    const Model = makeModel('Customer', { ...layout, direction })
-    for (const [what, query, page, excluded, places] of cases) {
-      const keys = 'unit' in query || Object.keys(query).length === 1 ? [] : ['place']
-      const fields = [...keys, ...Object.keys(query)]
-      const found = await answer((cb) =>
-        dao.getFromIndex(fields, new Model(query), cb, page, 'place', excluded),
-      )
-      const isCut = page.length > 0 && (!keys.length || 'name' in query)
-      if (direction === 'next') expect(found.result, what).toEqual(places)
-      else if (!isCut) expect(found.result, `${what}, backwards`).toEqual([...places].reverse())
-      const count = await answer((cb) => dao.getCountFromIndex(fields, new Model(query), cb, page, excluded))
-      expect(count.result, what).toBe(found.result.length)
-    }
+  for (const [what, keys, query, places, page, out] of cases) {
+    const record = new Customer(query)
+    const rows = await answer((cb) => dao.getFromIndex(keys, record, cb, page, 'place', out))
+    const count = await answer((cb) => dao.getCountFromIndex(keys, record, cb, page, out))
+    expect([rows.result, count.result], what).toEqual([places, places.length])
   }
+})
+
+test('a model may want its rows backwards', async () => {
+  const Backwards = makeModel('Customer', { ...layout, direction: 'prev' })
+  const find = (keys: string[], query: object, page: number[]) =>
+    answer((cb) => dao.getFromIndex(keys, new Backwards(query), cb, page, 'place'))
+  expect((await find(place, exact, [0, 4])).result).toEqual([3, 2, 1, 0])
+  expect((await find(searched, any, [0, 4])).result).toEqual([11, 10, 9, 8])
 })
 
 test('a query without its index fails and makes nothing', async () => {
@@ -81,15 +85,15 @@ test('a query without its index fails and makes nothing', async () => {
 })
 
 test('the neighbours of a row', async () => {
-  const cases: [place: number, prev?: number, next?: number][] = [
+  const cases: [at: number, prev?: number, next?: number][] = [
     [0, undefined, 1],
     [5, 4, 6],
     [11, 10, undefined],
     [12, undefined, undefined],
   ]
-  for (const [place, prev, next] of cases) {
+  for (const [at, prev, next] of cases) {
     const { result } = await answer((cb) =>
-      dao.getNextAndPrevFromIndex(['plan', 'finished', 'place'], new Customer(exact), cb, customers[place]),
+      dao.getNextAndPrevFromIndex(place, new Customer(exact), cb, customers[at]),
     )
     expect([result.prev?.place, result.next?.place]).toEqual([prev, next])
   }
@@ -98,8 +102,7 @@ test('the neighbours of a row', async () => {
 test('what a query finds can be deleted', async () => {
   const remove = (keys: string[], query: object) =>
     answer((cb) => dao.deleteFromIndex(keys, new Customer(query), cb))
-  const names = ['plan', 'finished', 'place', 'name', 'phone', 'used']
-  expect((await remove(names, { ...ask, name: '李四' })).result).toHaveLength(6)
-  expect((await remove(['plan'], { plan: 1 })).result).toHaveLength(6)
+  expect((await remove(searched, { ...any, name: '李四' })).result).toHaveLength(6)
+  expect((await remove(plan, { plan: 1 })).result).toHaveLength(6)
   expect((await answer((cb) => dao.getCountFromAll(Customer, cb))).result).toBe(1)
 })

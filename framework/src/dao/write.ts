@@ -16,8 +16,8 @@ function keepPlaces(row: Row, stored: Row | undefined) {
 }
 
 /**
- * Adds or replaces the rows in the store's transaction, with the result of writing one after another. A row that
- * can't be written is left out; answers the reasons.
+ * Adds or replaces the rows in the store's transaction, with the result of writing one after another. A row
+ * that can't be written is left out; answers the reasons.
  */
 export async function putRows(store: IDBObjectStore, rows: Row[]) {
   const ended = endOf(store.transaction)

@@ -17,8 +17,8 @@ const keptAnswer = ({ url, copyParams }: RequestOptions, data?: ResponseEnvelope
   new ResponseCacheModel({ id: `${url}${JSON.stringify(copyParams)}`, data })
 
 /**
- * How a request is answered from the device: the policy of its package, and the database of the screen and the user
- * that asked, which may both have changed by the time the server answers.
+ * How a request is answered from the device: the policy of its package, and the database of the screen and the
+ * user that asked. Both may have changed by the time the server answers.
  */
 export interface OfflinePlace {
   mode: 0 | 1 | 2

@@ -71,7 +71,7 @@ function tell(message: string | undefined) {
   toast.show(message)
 }
 
-/** The login is over: the root component logs out when `opId` empties; without one, only the login is missing. */
+/** The root component logs out when `opId` empties; without one, only the login is missing. */
 export function loginInvalid() {
   if (ulmic.store.state.ulmic.opId) ulmic.store.commit('ulmic/ULMIC_OP_ID', '')
   else ULMUtility.goToLogin()
