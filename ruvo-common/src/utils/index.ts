@@ -5,6 +5,7 @@ import {
   ulmic,
   ULMStorage,
   ULMUtility,
+  uploadPhotos,
   type WebPageOptions,
 } from '#framework'
 import { settings } from '../settings'
@@ -77,3 +78,9 @@ export function addSysUserId(sysUserId: string) {
     DEVICE_WIDE,
   )
 }
+
+/** Uploads what a record's photo list still keeps on the device; answers "unupload" when some of it stayed. */
+export const uploadPhotoList = ({ photoList }: { photoList: any[] }) =>
+  new Promise<'unupload' | undefined>((resolve) =>
+    uploadPhotos(photoList, (pending) => resolve(pending.length ? 'unupload' : undefined)),
+  )
