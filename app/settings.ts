@@ -41,7 +41,10 @@ export const developUrl: string = given.VITE_DEVELOP_URL ?? ''
 
 export const common: CommonSettings = {
   chatProduction: given.VITE_CHAT_PRODUCTION ?? '',
-  chatTesting: given.VITE_CHAT_TESTING ?? '',
+  chatTesting: choose('CHAT_TESTING', '', '/simulator'),
   filingText: choose('FILING_TEXT', '', '栖川移动作业 开发版'),
   filingSite: given.VITE_FILING_SITE ?? '',
+  portalProduction: given.VITE_PORTAL_PRODUCTION ?? '',
+  portalTesting: choose('PORTAL_TESTING', '', 'https://portal.invalid'),
+  cardLinkKey: choose('CARD_LINK_KEY', '', '栖川样例'),
 }

@@ -6,6 +6,10 @@ export interface CommonSettings {
   /** The tenant's filing text at the foot of the login, and the government's site for it. */
   filingText: string
   filingSite: string
+  /** The web portal with the employees' cards: of production builds, of all others; and the key of its links. */
+  portalProduction: string
+  portalTesting: string
+  cardLinkKey: string
 }
 
 export const settings: CommonSettings = {
@@ -13,6 +17,9 @@ export const settings: CommonSettings = {
   chatTesting: '',
   filingText: '',
   filingSite: '',
+  portalProduction: '',
+  portalTesting: '',
+  cardLinkKey: '',
 }
 
 export function setCommonSettings(given: Partial<CommonSettings>) {

@@ -4,7 +4,7 @@ import qs from 'qs'
 import type { Connect, Plugin } from 'vite'
 import { readMultipart } from './multipart.ts'
 import { servers } from './servers.ts'
-import { SimAnswer, type SimFile, type SimHandler } from './types.ts'
+import { SimAnswer, SimPage, type SimFile, type SimHandler } from './types.ts'
 
 /**
  * The back ends that a developer's machine lacks, on the page's own host.
@@ -158,6 +158,10 @@ async function serve(request: IncomingMessage, response: ServerResponse, next: C
     headers: request.headers,
     keepPicture,
   })
+  if (result instanceof SimPage) {
+    response.setHeader('Content-Type', 'text/html;charset=utf-8')
+    return response.end(result.html)
+  }
   send(
     response,
     200,

@@ -1,3 +1,4 @@
+import { account } from './account.ts'
 import { households } from './households.ts'
 import { lab } from './lab.ts'
 import { products } from './products.ts'
@@ -6,4 +7,4 @@ import type { SimServer } from './types.ts'
 import { uploads } from './uploads.ts'
 
 /** Every simulated server; a product adds its own here. */
-export const servers: SimServer[] = [tolvar, uploads, products, lab, households]
+export const servers: SimServer[] = [tolvar, account, uploads, products, lab, households]

@@ -29,7 +29,12 @@ export function failure(message: string, responseCode = '200001') {
   return new SimAnswer({ responseCode, message, result: null, args: {} })
 }
 
-/** Answers `result`; anything but a `SimAnswer` is a plain success. */
+/** A page for the browser itself, such as one that the app shows in a frame. */
+export class SimPage {
+  constructor(public html: string) {}
+}
+
+/** Answers `result`; anything but a `SimAnswer` or `SimPage` is a plain success. */
 export type SimHandler = (request: SimRequest) => unknown
 
 /** One server: its calls by path. Made anew for every world, so its data belong in the function's own scope. */

@@ -15,6 +15,7 @@ export interface UserInfo {
   accountNo?: string
   department?: string
   companyName?: string
+  headImg?: string
   /** "1" when the password is due for a change. */
   passwordOverdueFlag?: string
 }

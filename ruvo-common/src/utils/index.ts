@@ -42,11 +42,14 @@ export function openWebPage(options: WebPageOptions, failure = '打开网页失�
   ULMUtility.openWebPage(undefined, () => toast.fail(failure), { navigationBackgroundColor, ...options })
 }
 
-/** Opens the chat of the online customer service; an empty address means the build's own. */
-export function goToCloudCall(user: Partial<UserInfo>, tenant: Partial<TenantInfo>, address = '') {
+/**
+ * The chat page of the online customer service, told who comes. Without an address of the tenant's it is the
+ * build's own; the empty text when that has none either.
+ */
+export function cloudCallUrl(user: Partial<UserInfo>, tenant: Partial<TenantInfo>, address = '') {
   const { server } = ulmic.runtime.env
   const chat = address || (server === 'production' ? settings.chatProduction : settings.chatTesting)
-  if (!chat) return toast.show('未配置在线客服地址')
+  if (!chat) return ''
   const fields = {
     orgi: user.department,
     userid: user.sysUserId,
@@ -58,10 +61,13 @@ export function goToCloudCall(user: Partial<UserInfo>, tenant: Partial<TenantInf
     productType: 1,
     time: Date.now(),
   }
-  openWebPage(
-    { url: appendQuery(`${chat}/webChat`, fields, encodeURI), title: '在线客服', showNavigation: '1' },
-    '打开智能客服失败，请稍后再试',
-  )
+  return appendQuery(`${chat}/webChat`, fields, encodeURI)
+}
+
+export function goToCloudCall(...given: Parameters<typeof cloudCallUrl>) {
+  const url = cloudCallUrl(...given)
+  if (!url) return toast.show('未配置在线客服地址')
+  openWebPage({ url, title: '在线客服', showNavigation: '1' }, '打开智能客服失败，请稍后再试')
 }
 
 const DEVICE_WIDE = { isPersonal: false }

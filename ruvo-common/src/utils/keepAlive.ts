@@ -5,9 +5,9 @@ const IPHONE = 2
 
 /** Keeps the phone from ending the app: Android has a service for it, an iPhone spares what asks for its place. */
 export function keepAlive(isOn: boolean, ok?: () => void, fail?: () => void) {
-  if (ulmic.runtime.env.platform !== 'app') return
-  if (ulmic.const.clientType === ANDROID) ULMUtility.keepAppAlive(isOn ? 'true' : 'false', ok, fail)
-  if (ulmic.const.clientType !== IPHONE) return
+  const phone = ulmic.runtime.env.platform === 'app' && ulmic.const.clientType
+  if (phone === ANDROID) return ULMUtility.keepAppAlive(isOn ? 'true' : 'false', ok, fail)
+  if (phone !== IPHONE) return fail?.()
   try {
     shellPlugin('geolocation_new')[isOn ? 'startLoopLocation' : 'endLoopLocation'](ok, fail, {})
   } catch (error) {

@@ -6,10 +6,17 @@ export interface Person {
   department: string
   departmentDesc: string
   jobNumber: string
+  headImg?: string
   loginName?: string
   password?: string
   passwordOverdueFlag?: string
 }
+
+const helmet = `data:image/svg+xml,${encodeURIComponent(
+  '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 48" fill="none" stroke="#459dee" stroke-width="2" ' +
+    'stroke-linecap="round"><path fill="#eaf4fd" stroke="none" d="M0 0h48v48H0z"/>' +
+    '<path d="M14 21a10 10 0 0 1 20 0M11 21h26M24 11v5M16 21v3a8 8 0 0 0 16 0v-3M10 41a14 10 0 0 1 28 0"/></svg>',
+)}`
 
 export const people: Person[] = [
   {
@@ -19,6 +26,7 @@ export const people: Person[] = [
     department: 'D01',
     departmentDesc: '城东运维站',
     jobNumber: 'QC0081',
+    headImg: helmet,
     loginName: 'linxz',
     password: 'qichuan-1',
   },
