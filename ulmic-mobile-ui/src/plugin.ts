@@ -14,6 +14,16 @@ type Loader = () => Promise<{ default: Component }>
 /** Tags whose code comes with their first use. */
 const onFirstUse: Record<string, Loader> = {
   TzNoData: () => import('./components/noData/index.vue'),
+  TzUnauth: () => import('./components/unauth/index.vue'),
+  TzMultifunctionalPicker: () => import('./components/picker/index.vue'),
+  TzMultifunctionalMultPicker: () => import('./components/multPicker/index.vue'),
+  TzMultilevelCheckbox: () => import('./components/multPicker/tree.vue'),
+  TzMultifunctionalTimePicker: () => import('./components/timePicker/index.vue'),
+  TzMultifunctionalCheckboxGroup: () => import('./components/checkboxGroup/index.vue'),
+  TzMultifunctionalRadioGroup: () => import('./components/radioGroup/index.vue'),
+  TzTimelineGroup: () => import('./components/timeline/index.vue'),
+  TzDropMenu: () => import('./components/dropMenu/index.vue'),
+  TzDropMenuCell: () => import('./components/dropMenu/cell.vue'),
   TzTemplateCellGroup: () => import('./template/group/index.vue'),
   TzCardForm: () => import('./template/cardForm/index.vue'),
   TzPalette: () => import('./template/palette/index.vue'),

@@ -1,4 +1,4 @@
-import type { CSSProperties } from 'vue'
+import type { CSSProperties, h, VNodeChild } from 'vue'
 
 /** An option of pickers and groups. */
 export interface TemplateOption {
@@ -22,6 +22,25 @@ export interface SwitchOption {
   title: string
   value: string | number | boolean
   color?: string
+}
+
+/** An action of a drop-down menu; `render` draws its icon with Vue's `h`. */
+export interface DropMenuEntry {
+  text?: string
+  render?: (draw: typeof h) => VNodeChild
+  click?: () => void
+}
+
+export interface TimelineMonthGroup {
+  titleTime: string
+  records: Record<string, any>[]
+}
+
+/** A row that is drawn for every record of a timeline; "title" shows the record's `createTime`. */
+export interface TimelineRowSpec {
+  type: 'title' | 'text' | 'photo' | (string & {})
+  name?: string
+  key?: string
 }
 
 /** One rated aspect of a signature; 0 stars means not rated. */
