@@ -1,5 +1,5 @@
 import type { CommonSettings } from '#common'
-import type { BuildEnv, Hosts } from '#framework'
+import type { BuildEnv, Hosts, OutsideServices } from '#framework'
 
 /**
  * The settings of a build, read from the environment here and nowhere else. `npm start` shows the app as a
@@ -34,6 +34,20 @@ export const hosts: Hosts = {
   korvaneDomain: given.VITE_KORVANE_DOMAIN ?? '',
   parvoxaDomain: given.VITE_PARVOXA_DOMAIN ?? '',
   baseUrlMap: json(given.VITE_BASE_URL_MAP),
+}
+
+export const outside: OutsideServices = {
+  shellBridge: given.VITE_SHELL_BRIDGE ?? '../bridge.js',
+  wxSdk: given.VITE_WX_SDK ?? '',
+  monitorClient: given.VITE_MONITOR_CLIENT ?? '',
+  monitorPid: given.VITE_MONITOR_PID ?? '',
+  monitorReports: given.VITE_MONITOR_REPORTS ?? '',
+  geocoder: choose('GEOCODER', '', location.origin),
+  mapKey: given.VITE_MAP_KEY ?? '',
+  aMapScript: given.VITE_AMAP_SCRIPT ?? '',
+  aMapKey: given.VITE_AMAP_KEY ?? '',
+  officeViewer: given.VITE_OFFICE_VIEWER ?? '',
+  mapSource: given.VITE_MAP_SOURCE ?? '',
 }
 
 /** Where builds for the phone with the server kind "development" find every package's server. */

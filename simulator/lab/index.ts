@@ -1,10 +1,13 @@
 import type { ModulePackage } from '#framework'
+import { setMapStandIn } from '#ui'
 import type { RouteRecordRaw } from 'vue-router'
 
 /** Pages for trying things out by hand, in development only: open them at their address, e.g. #/labForm. */
 const routes: RouteRecordRaw[] = [
   { path: '/labForm', name: 'labForm', component: () => import('./form/index.vue') },
 ]
+
+setMapStandIn(async () => (await import('../maps')).plainMap)
 
 export const labPackage: ModulePackage = {
   routes,

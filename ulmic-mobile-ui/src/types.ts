@@ -200,9 +200,9 @@ export interface TemplateField {
 export type TemplateRow = TemplateField | TemplateField[]
 
 export interface PreviewTableColumn {
+  field: string
   title: string
-  key: string
-  [key: string]: any
+  width?: string
 }
 
 /** `type` 1 files, 2 picture, 3 voice, 4 table, any other text. */
@@ -210,6 +210,10 @@ export interface PreviewItem {
   title?: string
   value?: any
   type?: number
+  class?: string
+  /** Columns and rows of a table. */
+  fields?: PreviewTableColumn[]
+  list?: Record<string, any>[]
   [key: string]: any
 }
 
