@@ -33,6 +33,8 @@ export const preparedLibraries = [
   'qrcode',
   'sortablejs',
   'crypto-js',
+  'socket.io-client',
+  'vconsole',
   'echarts/core',
   'echarts/charts',
   'echarts/components',

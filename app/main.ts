@@ -1,4 +1,4 @@
-import { setHosts, ULMNet, ULMPlugin } from '#framework'
+import { setHosts, setOutsideServices, ULMNet, ULMPlugin } from '#framework'
 import { commonPackage, setCommonSettings, setDataModels } from '#common'
 import { engineeringPackage } from '#engineering'
 import { inspectionPackage } from '#inspection'
@@ -11,7 +11,7 @@ import { createApp } from 'vue'
 import { createRouter, createWebHashHistory } from 'vue-router'
 import { createStore } from 'vuex'
 import { addCommonParams, joinPackages } from './packages'
-import { common, developUrl, env, hosts } from './settings'
+import { common, developUrl, env, hosts, outside } from './settings'
 import { setTheme } from './theme'
 
 /** In the order of registration: of two routes with one name the first package's serves both. */
@@ -26,10 +26,14 @@ const packages = [
 ]
 
 async function start() {
-  if (import.meta.env.DEV) packages.push((await import('../simulator/lab')).labPackage)
+  if (import.meta.env.DEV) {
+    packages.push((await import('../simulator/lab')).labPackage)
+    if (['app', 'pos'].includes(env.platform)) (await import('../simulator/shell')).openShell()
+  }
 
   ULMNet.setCommonParamsFunc(addCommonParams)
   setHosts(hosts)
+  setOutsideServices(outside)
   setCommonSettings(common)
 
   const { configs, modules, dataModels, routes } = joinPackages(packages, developUrl)

@@ -1,5 +1,7 @@
-import { ulmic } from './runtime'
+import { inShell, ulmic } from './runtime'
 import { deviceReady } from './shell/events'
+import { outside } from './shell/outside'
+import { loadScript } from './shell/script'
 import { configureWx, loadWx } from './shell/wechat'
 import { ULMUtility } from './utility'
 
@@ -15,6 +17,7 @@ export function setWxStep(step: WxStep) {
 
 async function loadPlatform() {
   if (ulmic.runtime.env.platform === 'wx') ulmic.wx = await loadWx()
+  if (inShell() && !window.shellPlugins) await loadScript(outside.shellBridge)
 }
 
 const called = (operation: (done: () => void) => void) => new Promise<void>((done) => operation(done))
@@ -32,7 +35,8 @@ function firstScreen() {
 
 /** Begins the start-up steps; `startupGate` opens when all have finished. */
 export function startUp() {
-  const ready = loadPlatform().then(deviceReady)
+  // Listens before the shell's script runs, which may tell at once.
+  const ready = Promise.all([deviceReady(), loadPlatform()])
   const identity = ready.then(() => called(ULMUtility.resetCommonParams)).then(firstScreen)
   const constants = ready.then(() => called(ULMUtility.resetConstParams))
   const wx = identity.then(() => wxStep())

@@ -24,3 +24,30 @@ export function readAnswer(answer: unknown): any {
     return answer
   }
 }
+
+/** These take their callbacks first and the request last; all others take the request first. */
+const CALLBACKS_FIRST = [
+  'barcodeScanner',
+  'geolocation',
+  'geolocation_new',
+  'hyprinter',
+  'open',
+  'pickerImage',
+  'readWrite',
+  'uploadImage',
+]
+
+/** One answer of a plugin. Its failure rejects with the plugin's own reason, a missing plugin with an `Error`. */
+export function askPlugin(name: string, operation: string, request: unknown = {}): Promise<any> {
+  return new Promise((ok, fail) => {
+    const plugin = shellPlugin(name)
+    if (CALLBACKS_FIRST.includes(name)) plugin[operation](ok, fail, request)
+    else plugin[operation](request, ok, fail)
+  })
+}
+
+/** What a plugin's answer or failure, or an exception, says to the user. */
+export function messageOf(answer: unknown): string {
+  const told = readAnswer(answer)
+  return String((typeof told === 'object' ? told?.message : told) ?? '')
+}

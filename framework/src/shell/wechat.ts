@@ -2,15 +2,13 @@ import { ULMBase } from '../base'
 import { ULMNet } from '../net'
 import { ulmic } from '../runtime'
 import type { PackageConfig, RequestOptions, ResponseEnvelope } from '../types'
+import { outside } from './outside'
 import { loadScript } from './script'
-
-/** Where the WeChat SDK is fetched from: a setting of the build. */
-const SDK_ADDRESS: string = import.meta.env.VITE_WX_SDK ?? ''
 
 /** The WeChat SDK, loaded once. */
 export async function loadWx(): Promise<any> {
   if (ulmic.wx) return ulmic.wx
-  if (!(window as any).wx) await loadScript(SDK_ADDRESS)
+  if (!(window as any).wx) await loadScript(outside.wxSdk)
   return (window as any).wx
 }
 

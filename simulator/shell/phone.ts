@@ -1,0 +1,25 @@
+/**
+ * What the simulated phone answers. Change it in the browser's console while the app runs, for instance
+ * `phone.photos = 0` to cancel the camera or `phone.position.latitude = 31.2`.
+ */
+export const phone = {
+  system: 'Android' as 'Android' | 'iOS',
+  version: '1.0.0',
+  position: { latitude: 30.6586, longitude: 104.0648, address: '四川省成都市青羊区人民中路一段16号' },
+  locationAllowed: true,
+  locationOn: true,
+  /** Pictures taken at a time; 0 cancels. */
+  photos: 1,
+  /** Text of the code before the camera; empty when the user goes back. */
+  code: '10023',
+  /** The tag at the phone's back. */
+  tag: { id: '04A2249B5C2F80', result: '10023' },
+  speech: '表具外壳有轻微锈蚀，已清洁处理。',
+  hasMapApp: true,
+}
+
+declare global {
+  interface Window {
+    phone: typeof phone
+  }
+}
