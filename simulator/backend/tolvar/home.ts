@@ -56,6 +56,7 @@ const ofCustomerStaff = [
   panel('P0214', '生产运营', [
     ['统计', 'chart', 'COSummary'],
     ['操作手册', 'manual', 'https://manual.invalid/field', WEB_ADDRESS],
+    ['在线客服', 'service', 'COCloudcall'],
   ]),
 ]
 
