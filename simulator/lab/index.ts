@@ -5,6 +5,7 @@ import type { RouteRecordRaw } from 'vue-router'
 /** Pages for trying things out by hand, in development only: open them at their address, e.g. #/labForm. */
 const routes: RouteRecordRaw[] = [
   { path: '/labForm', name: 'labForm', component: () => import('./form/index.vue') },
+  { path: '/labWidgets', name: 'labWidgets', component: () => import('./widgets/index.vue') },
 ]
 
 setMapStandIn(async () => (await import('../maps')).plainMap)
