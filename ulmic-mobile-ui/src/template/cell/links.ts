@@ -1,0 +1,64 @@
+import { ULMBase } from '#framework'
+import type { TemplateField, TemplateOption, TemplateRow, TemplateValue } from '../../types'
+import { Utils } from '../../utils'
+import { sameText } from '../../utils/options'
+import { findField } from '../fields'
+
+const findByKey = (rows: TemplateRow[], key: string) =>
+  rows.find((row): row is TemplateField => !Array.isArray(row) && row.key === key)
+
+/**
+ * Hides and empties the fields that the chosen value names; those that only other values name are shown.
+ * Answers whether a value was emptied.
+ */
+export function controlOthersHideTargetKeysFn(
+  field: TemplateField,
+  rows: TemplateRow[],
+  form: TemplateValue,
+  chosen: unknown,
+): boolean {
+  const links = Object.entries(field.controlOthersHideTargetKeys ?? {})
+  const hidden = new Set(links.filter(([value]) => value === chosen).flatMap(([, keys]) => keys))
+  let isEmptied = false
+  for (const key of new Set(links.flatMap(([, keys]) => keys))) {
+    const target = findByKey(rows, key)
+    if (!target) continue
+    const isShow = !hidden.has(key)
+    if (target.isShow !== isShow) target.isShow = isShow
+    if (isShow || ULMBase.isEmpty(form[target.enName])) continue
+    form[target.enName] = ''
+    Utils.resetTemplateData(target, form)
+    isEmptied = true
+  }
+  return isEmptied
+}
+
+/**
+ * Fills the named fields from the chosen option. What the option before it had put there gives way to a new
+ * choice; what was typed stays.
+ */
+export function controlOthersViewTargetKeysFn(
+  field: TemplateField,
+  rows: TemplateRow[],
+  form: TemplateValue,
+  chosen: unknown,
+  isNewChoice: boolean,
+) {
+  const names = field.controlOthersViewTargetKeys ?? []
+  const options: TemplateOption[] = field.dataSourceList ?? []
+  const option = names.length ? options.find(({ value }) => value === chosen) : undefined
+  if (!option) return
+  for (const name of names) {
+    const target = findField(rows, name)
+    if (!target) continue
+    const given = option[name] || ''
+    const former = target.defaultValue ?? ''
+    if (target.defaultValue !== given) target.defaultValue = given
+    if (isNewChoice && sameText(Utils.getTemplateData(target, form)[name] ?? '', former)) {
+      form[name] = given
+      Utils.resetTemplateData(target, form)
+    } else {
+      Utils.setTemplateDefaultData(target, form)
+    }
+  }
+}

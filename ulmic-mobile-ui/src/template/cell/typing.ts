@@ -1,0 +1,43 @@
+import type { Directive } from 'vue'
+import { TemplateFieldType, type TemplateField } from '../../types'
+import { cutText, filterNumber, filterText } from '../input'
+
+type TextElement = HTMLInputElement | HTMLTextAreaElement
+
+/**
+ * What a field takes of a typed text, and what its element goes on showing: blanks at the ends count only once
+ * something follows them.
+ */
+export function readTyped(field: TemplateField, text: string): { value: string; shown: string } {
+  const isNumber = field.type === TemplateFieldType.numberField
+  const shown = isNumber ? filterNumber(text, field.decimalLength) : filterText(text)
+  const whole = shown.trim()
+  const value = cutText(whole, field.fieldLength, isNumber)
+  return { value, shown: value === whole ? shown : value }
+}
+
+/** Takes what the field refuses out of the element too. The caret stays behind the same characters. */
+export function tidy(element: TextElement, field: TemplateField) {
+  const typed = element.value
+  const { shown } = readTyped(field, typed)
+  if (shown === typed) return
+  const before = readTyped(field, typed.slice(0, element.selectionStart ?? typed.length)).shown
+  element.value = shown
+  element.setSelectionRange(before.length, before.length)
+}
+
+interface Bound {
+  field: TemplateField
+  value: unknown
+}
+
+function show(element: TextElement, { value: { field, value } }: { value: Bound }) {
+  const text = String(value ?? '')
+  if (element.value !== text && readTyped(field, element.value).value !== text) element.value = text
+}
+
+/**
+ * `v-typed="{ field, value }"`: shows the value as it is and leaves the element alone as long as its text stands
+ * for the value. So nothing disturbs an input method, and a form is not changed by being looked at.
+ */
+export const typed: Directive<TextElement, Bound> = { mounted: show, updated: show }
