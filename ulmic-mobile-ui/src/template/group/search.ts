@@ -26,15 +26,3 @@ export function searchRequest({ key, value, url }: SearchAsked, rows: TemplateRo
   params[typedName] = value
   return { url: path, params }
 }
-
-/** The chosen leaf of a list, the value of a record, or the value itself. */
-function idOf(held: any) {
-  const last = Array.isArray(held) ? held[held.length - 1] : held
-  return last?.value ?? last ?? ''
-}
-
-/** Tells whether the options of an address must be asked for anew: the values that its query takes from the form. */
-export function queriedValues(url: string, form: TemplateValue): string {
-  const names = readTemplateUrl(url).items.filter(({ parts }) => parts.length === 1)
-  return JSON.stringify(names.map(({ text }) => String(idOf(form[text.split('--')[0]]))))
-}

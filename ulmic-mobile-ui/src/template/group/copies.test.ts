@@ -1,0 +1,99 @@
+import { expect, test } from 'vitest'
+import { reactive } from 'vue'
+import { TemplateFieldType as Type, type TemplateField, type TemplateRow } from '../../types'
+import { fieldCopies } from './copies'
+import { searchRequest } from './search'
+
+const field = (enName: string, more: Partial<TemplateField> = {}): TemplateField => ({
+  enName,
+  name: enName,
+  type: Type.textField,
+  ...more,
+})
+
+const draw = (rows: TemplateRow[]) => {
+  const copies = fieldCopies()
+  const take = () => copies.take(rows, false).map((unit) => unit.map(({ template }) => template))
+  return { copies, take, units: take() }
+}
+
+test('a key of a copy is the screen’s when the screen changes it, else the group’s', () => {
+  const rows: TemplateField[] = reactive([
+    field('city', {
+      required: 0,
+      timeMin: new Date(1),
+      otherData: { watermark: '' },
+      dataSourceUrl: '/cities',
+      dataSourceList: [],
+    }),
+  ])
+  const { take, units } = draw(rows)
+  const [[copy]] = units
+  expect(copy).toMatchObject({ isShow: true, expand: false, finishState: 0 })
+
+  Object.assign(copy, { required: 1, isValidate: false, finishState: 2, dataSourceList: [{ value: 'c1' }] })
+  const [{ otherData }] = rows
+  otherData!.watermark = '明湖苑'
+  rows[0].timeMin = new Date(2)
+  rows[0].name = '城市'
+  expect(take()[0][0], 'cells keep their state').toBe(copy)
+  expect(copy).toMatchObject({
+    name: '城市',
+    otherData: { watermark: '明湖苑' },
+    timeMin: new Date(2),
+    required: 0,
+    isValidate: false,
+    finishState: 2,
+    dataSourceList: [{ value: 'c1' }],
+  })
+
+  copy.otherData!.watermark = 'drawn'
+  expect(otherData!.watermark, 'the screen keeps its own').toBe('明湖苑')
+
+  rows[0] = field('city', { dataSourceUrl: '/towns' })
+  take()
+  expect(copy.otherData, 'what the screen took away is gone').toBeUndefined()
+  expect(copy, 'other options are asked for').toMatchObject({ finishState: 0 })
+})
+
+test('fields without a name of their own have copies of their own', () => {
+  const { units } = draw([field('', { name: '一' }), [field('', { name: '二' }), field('a')]])
+  expect(units.map((unit) => unit.map(({ name }) => name))).toEqual([['一'], ['二', 'a']])
+})
+
+test('options that hang on a changed value go everywhere and are asked for anew', () => {
+  const city = field('city', { dataSourceUrl: '/cities?province', dataSourceList: [{ value: 'c1' }] })
+  const rows = reactive([city])
+  const { copies, take, units } = draw(rows)
+  copies.dropOptions({ key: 'city', template: units[0][0] }, rows)
+  const empty = { dataSourceList: [], finishState: 0 }
+  expect(units[0][0]).toMatchObject(empty)
+  expect(rows[0].dataSourceList).toEqual([])
+  units[0][0].finishState = 1
+  take()
+  expect(units[0][0].finishState, 'the running request is not started twice').toBe(1)
+})
+
+test('every branch that arrives can be chosen itself', () => {
+  const rows = reactive([field('area', { type: Type.branchCascadeField, dataSourceUrl: '/areas' })])
+  const { take, units } = draw(rows)
+  rows[0].dataSourceList = [{ label: 'A', value: 'a', children: [{ label: 'A1', value: 'a1' }] }]
+  take()
+  take()
+  expect(units[0][0].dataSourceList![0].children.map(({ label }: any) => label)).toEqual(['请选择', 'A1'])
+})
+
+test('a search is asked with texts, values of other fields and the typed value', () => {
+  const rows = [
+    field('orgId', { type: Type.pickerField }),
+    [field('inRow')],
+    field('meter', { type: Type.numberField }),
+  ]
+  const form = { orgId: [{ value: '7' }], inRow: 'x', meter: 0 }
+  const paramsOf = (url: string) => searchRequest({ key: 'no', value: 'A', url }, rows, form)
+  expect(paramsOf('/find?type=2&orgId=&inRow=&meter=&code')).toEqual({
+    url: '/find',
+    params: { type: '2', orgId: '7', meter: 0, code: 'A' },
+  })
+  expect(paramsOf('/find?no=1')).toEqual({ url: '/find', params: { no: 'A' } })
+})
