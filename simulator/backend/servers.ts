@@ -1,4 +1,6 @@
+import { archive } from './archive.ts'
 import { account } from './account.ts'
+import { attendance } from './attendance.ts'
 import { households } from './households.ts'
 import { lab } from './lab.ts'
 import { products } from './products.ts'
@@ -7,4 +9,4 @@ import type { SimServer } from './types.ts'
 import { uploads } from './uploads.ts'
 
 /** Every simulated server; a product adds its own here. */
-export const servers: SimServer[] = [tolvar, account, uploads, products, lab, households]
+export const servers: SimServer[] = [archive, tolvar, account, attendance, uploads, products, lab, households]
