@@ -87,3 +87,36 @@ test('five taps on the version show the upload of what the device holds', async 
   await expect(page.getByText('本地数据已上传，请联系开发人员进行数据校验')).toBeVisible()
   expect(await calls(page, '/tolvar/common/file/appLog')).toMatchObject([{ productCode: 'P02' }])
 })
+
+test('feedback goes out with its photos, whatever had to be tried again', async ({ page }) => {
+  await openSettings(page)
+  await page.getByText('意见反馈').click()
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('请输入必填信息！')).toBeVisible()
+
+  await page.getByText('产品').click()
+  await page.getByText('抄表', { exact: true }).click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await page.getByPlaceholder('请填写200字以内的问题描述').fill(' 抄表列表 滑动卡顿 ')
+  await expect(page.getByText('9/200')).toBeVisible()
+  const photo = { name: 'screen.png', mimeType: 'image/png', buffer: await page.screenshot() }
+  await behave(page, { path: 'uploadCachePhoto', outcome: 'error' })
+  await page.locator('input[type=file]').setInputFiles(photo)
+  await expect(page.getByText('1/4')).toBeVisible()
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('图片上传未完成，请稍后重试')).toBeVisible()
+  expect(await calls(page, '/tolvar/feeback/put')).toEqual([])
+
+  await behave(page)
+  await page.getByRole('button', { name: '提交' }).dblclick()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(page.getByText('0/200')).toBeVisible()
+  await expect(page.getByText('0/4')).toBeVisible()
+  const sent = await calls(page, '/tolvar/feeback/put')
+  expect(sent).toHaveLength(1)
+  expect(JSON.parse(sent[0].reqJson)).toMatchObject({
+    productCode: 'P0203',
+    content: '抄表列表 滑动卡顿',
+    photoList: [{ photoUrl: expect.stringMatching(/pictures/), data: '' }],
+  })
+})
