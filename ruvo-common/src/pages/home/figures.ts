@@ -1,0 +1,88 @@
+import { toast, ULMStorage } from '#framework'
+import { defineComponent } from 'vue'
+import type { HomeStatistic } from '../../components/homeStatics/index.vue'
+import type { Choice } from '../../components/optionPicker/index.vue'
+import { timesType } from '../../constants'
+import { request } from '../../utils/request'
+
+/** The product and time range last looked at, kept on the device. */
+const CHOICE = 'currentProductAndTime'
+
+const HIGHLIGHTED = ['隐患项', '隐患数']
+
+const silent = () => {}
+
+const savedChoice = () =>
+  new Promise<{ productCode?: string; timesType?: string } | ''>((resolve) =>
+    ULMStorage.getSavedValue(CHOICE, resolve),
+  )
+
+const toStatistics = (figures?: Record<string, unknown>): HomeStatistic[] =>
+  Object.entries(figures ?? {}).map(([key, value]) => ({
+    key,
+    value,
+    color: HIGHLIGHTED.includes(key) ? '#FFE43B' : 'white',
+  }))
+
+/** The one of `options` with this value, else the first. */
+const valueIn = (options: Choice[], value?: string) =>
+  String((options.find((option) => option.value === value) ?? options[0]).value)
+
+/** What the home screen knows of the user's figures: products to choose from, the choice, and its figures. */
+export const figures = defineComponent({
+  data: () => ({
+    productCode: [] as Choice[],
+    currentProductCode: '',
+    currentTimesType: timesType[0].value,
+    statics: [] as HomeStatistic[],
+    /** The choice that `statics` belong to. */
+    staticsOf: '',
+  }),
+  computed: {
+    choice(): string {
+      return `${this.currentProductCode} ${this.currentTimesType}`
+    },
+  },
+  methods: {
+    async loadFigures(force: boolean) {
+      await this.getProductCodeList(force)
+      await this.getProductExecAnalyze(force)
+    },
+    async getProductCodeList(force: boolean) {
+      let products: Choice[] = []
+      await request(
+        { url: '/tolvar/homepage/analyze/getProductList', force },
+        ({ result }) =>
+          (products = Object.entries(result ?? {}).map(([text, code]) => ({ text, value: String(code) }))),
+        silent,
+        silent,
+      )
+      if (!products.length) return
+      const saved = (await savedChoice()) || {}
+      this.currentProductCode = valueIn(products, saved.productCode)
+      this.currentTimesType = valueIn(timesType, saved.timesType)
+      this.productCode = products
+    },
+    async getProductExecAnalyze(force: boolean) {
+      const { choice, currentProductCode: productCode, currentTimesType } = this
+      if (!productCode || !currentTimesType) return
+      const params = { productCode, timesType: currentTimesType }
+      ULMStorage.putSavedValue(CHOICE, { ...params })
+      const show = (statics: HomeStatistic[]) => {
+        this.statics = statics
+        this.staticsOf = choice
+      }
+      // An answer that comes after another choice would stand under the wrong names.
+      const isWanted = () => choice === this.choice
+      await request(
+        { url: '/tolvar/homepage/analyze/productAnalze', params, force },
+        ({ result }) => isWanted() && show(toStatistics(result)),
+        ({ message }) => {
+          if (!isWanted()) return
+          toast.show(message)
+          show([])
+        },
+      )
+    },
+  },
+})
