@@ -27,3 +27,11 @@ test('a reload keeps the tab that is shown', async ({ page }) => {
   await page.getByRole('tab', { name: '首页' }).click()
   await expect(page.getByRole('button', { name: '安检任务' })).toBeVisible()
 })
+
+test('an address typed by hand opens its screen, and the way back leads to the one before', async ({ page }) => {
+  await login(page)
+  await page.goto('/#/coMessage')
+  await expect(page.getByText('返回')).toBeVisible()
+  await page.getByText('返回').click()
+  await expect(page.getByRole('heading', { name: /安检/ }).first()).toBeVisible()
+})

@@ -2,7 +2,7 @@ import type { RouteLocationNormalized } from 'vue-router'
 import { ulmic } from '../runtime'
 import { toast } from '../toast'
 import { askBack, popupHolds } from './back'
-import { historyDelta, isExpected, isMoving, noteArrival } from './moves'
+import { historyDelta, historyPosition, isExpected, isMoving, noteArrival } from './moves'
 import { fillParams, saveScreen, writeStack } from './stack'
 
 /** Handles of the requests in flight by request id. */
@@ -34,8 +34,13 @@ function askInstead(steps: number) {
 function leaveStack(to: RouteLocationNormalized) {
   if (ulmic.runtime.env.platform !== 'web') return accept(to)
   ulmic.runtime.pageList = []
+  // An address typed by hand is a new entry of the history, which the router takes for the one before.
+  if (historyDelta() === 0) {
+    window.history.replaceState({ ...window.history.state, position: historyPosition() + 1 }, '')
+  }
   window.location.reload()
-  return false
+  // Any answer would put the old address back before the page is gone.
+  return new Promise<boolean>(() => {})
 }
 
 /** Keeps router and page stack in step; asynchronous answers would let two moves meet. */
