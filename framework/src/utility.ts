@@ -4,7 +4,7 @@ import { ULMNet } from './net'
 import { currentPage } from './pagestack/screens'
 import { inShell, ulmic } from './runtime'
 import { downloadTo } from './shell/device'
-import { readAnswer, shellPlugin } from './shell/plugins'
+import { askPlugin, readAnswer, shellPlugin } from './shell/plugins'
 import { ULMStorage } from './storage'
 import { formatTime } from './time'
 import type { ClientInfo } from './types'
@@ -62,18 +62,12 @@ function resetCommonParams(done: Done) {
 }
 
 /** An answer of a plugin; nothing when it fails or is missing. */
-function askPlugin(name: string, operation: string, cb: (answer?: any) => void) {
-  try {
-    shellPlugin(name)[operation]({}, cb, () => cb())
-  } catch (error) {
-    console.log(error)
-    cb()
-  }
-}
+const answerOf = (name: string, operation: string) =>
+  askPlugin(name, operation).catch((error) => void console.log(error))
 
 function getVersion(cb: (version: string) => void) {
   if (!inShell()) return cb('')
-  askPlugin('checkversion', 'getVersion', (version) => cb(version ?? ''))
+  answerOf('checkversion', 'getVersion').then((version) => cb(version ?? ''))
 }
 
 function getPhoneInfo(cb: (info: ClientInfo & { localPath: string }) => void) {
@@ -90,7 +84,7 @@ function getPhoneInfo(cb: (info: ClientInfo & { localPath: string }) => void) {
     })
   }
   if (!inShell()) return tell()
-  askPlugin('getphoneinfo', 'getPhoneInfo', tell)
+  answerOf('getphoneinfo', 'getPhoneInfo').then(tell)
 }
 
 function resetConstParams(done: Done) {
@@ -145,7 +139,7 @@ function push(path: string, params: object, what: string, done?: Done) {
   )
 }
 
-function checkVersion() {
+async function checkVersion() {
   if (ulmic.runtime.env.platform !== 'app') return console.log('该模式不支持检查更新')
   const params = JSON.stringify({
     accountNo: ulmic.store.state.ulmic.opId,
@@ -153,18 +147,14 @@ function checkVersion() {
     accountType: 2,
     timestamp: Date.now(),
   })
-  const request = {
-    method: 'POST',
-    url: ULMNet.baseUrl({ url: '/tolvar/version/app' }),
-    timeout: ULMNet.MaxNetWorkRequestTime / 1000,
-    params,
-  }
   try {
-    shellPlugin('checkversion').checkVersion(
-      request,
-      () => console.log('检查更新成功'),
-      () => console.log('检查更新失败'),
-    )
+    await askPlugin('checkversion', 'checkVersion', {
+      method: 'POST',
+      url: ULMNet.baseUrl({ url: '/tolvar/version/app' }),
+      timeout: ULMNet.MaxNetWorkRequestTime / 1000,
+      params,
+    })
+    console.log('检查更新成功')
   } catch (error) {
     console.log('检查更新失败', error)
   }
@@ -195,13 +185,8 @@ export function fileNameOf(address: string) {
   return name.replace(/\\|%2f|%5c/gi, '_')
 }
 
-function encodeOnce(address: string) {
-  try {
-    return encodeURI(decodeURI(address))
-  } catch {
-    return encodeURI(address)
-  }
-}
+/** Encodes what is not encoded yet. */
+const encodeOnce = (address: string) => encodeURI(address).replace(/%25(?=[\da-f]{2})/gi, '%')
 
 const DOWNLOADS = 'file:///storage/emulated/0/Download/'
 

@@ -3,10 +3,21 @@ import { account } from './account.ts'
 import { attendance } from './attendance.ts'
 import { households } from './households.ts'
 import { lab } from './lab.ts'
+import { phoneServices } from './phoneServices.ts'
 import { products } from './products.ts'
 import { tolvar } from './tolvar/index.ts'
 import type { SimServer } from './types.ts'
 import { uploads } from './uploads.ts'
 
 /** Every simulated server; a product adds its own here. */
-export const servers: SimServer[] = [archive, tolvar, account, attendance, uploads, products, lab, households]
+export const servers: SimServer[] = [
+  archive,
+  tolvar,
+  account,
+  attendance,
+  uploads,
+  phoneServices,
+  products,
+  lab,
+  households,
+]

@@ -27,7 +27,7 @@ function drawMeter(pen: CanvasRenderingContext2D) {
   pen.textAlign = 'center'
   pen.textBaseline = 'middle'
   pen.font = '600 92px monospace'
-  const digits = String(Math.floor(Math.random() * 1e8)).padStart(8, '0')
+  const digits = String(Math.floor(Math.random() * 4e6)).padStart(8, '0')
   digits.split('').forEach((digit, place) => {
     pen.fillStyle = place < 5 ? '#fff' : '#ff6b5e'
     pen.fillText(digit, 325 + place * 61, 588)

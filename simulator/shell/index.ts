@@ -35,6 +35,7 @@ export function openShell() {
   const agent = `${navigator.userAgent} ${phone.system} ${MARK}`
   Object.defineProperty(navigator, 'userAgent', { value: agent, configurable: true })
   Object.assign(window, { phone, shellPlugins: plugins })
+  plugins.nativecache.put({ key: ['deviceToken'], value: ['"simulated-phone"'], type: '0' })
   addFrame()
   makeReady()
 }

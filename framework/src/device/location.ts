@@ -103,7 +103,8 @@ function runLocationPoll({ keepAlive, startAndEndTime }: PollOptions = {}) {
 
 function killLocationPoll(ok?: Done, fail?: Done) {
   if (!inShell()) return console.log('该模式不支持打点')
-  reporting.clear()
+  // The keep-alive reports are a task of their own, which goes on.
+  reporting.forEach((report) => report.startsWith('startLocation ') && reporting.delete(report))
   askPlugin('geolocation_new', 'endLocation').then(
     () => ok?.(),
     () => fail?.(),

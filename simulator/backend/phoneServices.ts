@@ -1,0 +1,17 @@
+import { SimAnswer, type SimServer } from './types.ts'
+
+/** An address somewhere in the middle of Chengdu, the same at every question. */
+function placeOf(address: string) {
+  const spread = [...address].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 10_000, 7)
+  return { lng: 104.05 + (spread % 100) / 1500, lat: 30.64 + Math.floor(spread / 100) / 1500 }
+}
+
+/** What the device services ask: push messages, speech, updates, and the map service's own address look-up. */
+export const phoneServices: SimServer = () => ({
+  '/tolvar/push/front/register': () => null,
+  '/tolvar/push/front/delete': () => null,
+  '/tolvar/speech/getToken': () => ({ appId: 'simulator', token: String(Date.now()) }),
+  '/tolvar/version/app': () => null,
+  '/geocoder/v2/': ({ params: { address = '' } }) =>
+    new SimAnswer(address.length < 4 ? { status: 1 } : { status: 0, result: { location: placeOf(address) } }),
+})
