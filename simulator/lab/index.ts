@@ -12,5 +12,10 @@ setMapStandIn(async () => (await import('../maps')).plainMap)
 
 export const labPackage: ModulePackage = {
   routes,
-  config: { PrefixName: 'lab', ServerPrefixName: 'lab-server', UrlConfigDictory: {} },
+  config: {
+    PrefixName: 'lab',
+    ServerPrefixName: 'lab-server',
+    UploadCacheImageApi: '/tolvar/common/file/uploadCachePhoto',
+    UrlConfigDictory: {},
+  },
 }
