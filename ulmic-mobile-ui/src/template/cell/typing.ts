@@ -34,6 +34,8 @@ interface Bound {
 function show(element: TextElement, { value: { field, value } }: { value: Bound }) {
   const text = String(value ?? '')
   if (element.value !== text && readTyped(field, element.value).value !== text) element.value = text
+  // The copy from which a growing text area takes its height.
+  element.parentElement!.dataset.text = element.value
 }
 
 /**
