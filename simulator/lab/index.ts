@@ -16,6 +16,7 @@ export const labPackage: ModulePackage = {
     PrefixName: 'lab',
     ServerPrefixName: 'lab-server',
     UploadCacheImageApi: '/tolvar/common/file/uploadCachePhoto',
+    UploadAppImageApi: '/tolvar/common/file/uploadPhoto',
     UrlConfigDictory: {},
   },
 }
