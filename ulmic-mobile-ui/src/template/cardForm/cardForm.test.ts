@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { TemplateFieldType as Type } from '../../types'
+import { Utils } from '../../utils'
+import { mountForm, settled, until } from '../mountForm'
+
+const devices = {
+  enName: 'devices',
+  name: '设备',
+  type: Type.cardFormField,
+  dataSourceList: [
+    { enName: 'name', name: '名称', type: Type.textField, required: 1 },
+    { enName: 'kind', name: '种类', type: Type.textField, defaultValue: '灶具' },
+  ],
+}
+
+async function show(rows: object[]) {
+  const value: Record<string, any> = { devices: rows }
+  Utils.resetTemplatesData([devices], value)
+  const form = await mountForm([devices], value)
+  await until(() => form.element.querySelector('.tz-card-form .tz-cell'))
+  const titles = () =>
+    [...form.element.querySelectorAll('.tz-card-form .tz-group-title__text')].map(
+      (title) => title.textContent,
+    )
+  return { ...form, titles }
+}
+
+test('cards are added and deleted, and the form is valid when every card is', async () => {
+  const { titles, type, isValid, submission, props } = await show([{ name: '表' }])
+  await until(isValid)
+  await expect.element(page.getByRole('button', { name: '删除' })).not.toBeInTheDocument()
+
+  await page.getByRole('button', { name: '添加' }).click()
+  await until(() => !isValid())
+  expect(titles()).toEqual(['设备[0]', '设备[1]'])
+  await page.getByRole('button', { name: '删除' }).first().click()
+  await settled()
+  expect([titles(), isValid()]).toEqual([['设备[0]'], false])
+  await type('名称', '灶')
+  await until(isValid)
+  expect(submission()).toEqual({ devices: [{ name: '灶', kind: '灶具' }] })
+
+  await page.getByRole('button', { name: '添加' }).click()
+  await until(() => !isValid())
+  props.value.devices = [{ name: '表' }]
+  await until(isValid, 'a card that is gone blocks nothing')
+})

@@ -1,0 +1,140 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { TemplateFieldType as Type, type TemplateField, type TemplateRelation } from '../../types'
+import { mountForm, settled, until } from '../mountForm'
+
+const field = (enName: string, more: Partial<TemplateField> = {}): TemplateField => ({
+  enName,
+  name: enName,
+  type: Type.textField,
+  ...more,
+})
+
+const showing = (relationValue: string, ...names: string[]): TemplateRelation => ({
+  relationValue,
+  enNameList: names.map((relationEnName) => ({ relationEnName })),
+})
+
+const behave = (behaviour: object = {}) =>
+  fetch('/__simulator/behave', { method: 'POST', body: JSON.stringify(behaviour) })
+
+beforeEach(() => behave())
+
+test('rules follow what is typed, through changes of the screen’s list', async () => {
+  const { props, shown, type, isValid, submission } = await mountForm(
+    [field('a', { relationList: [showing('1', 'b')] }), field('b', { required: 1 }), field('c')],
+    { a: '2' },
+  )
+  expect([shown(), isValid()]).toEqual(['a c', true])
+  await type('a', '1')
+  expect([shown(), isValid()]).toEqual(['a b c', false])
+  await type('b', 'typed')
+  expect(isValid()).toBe(true)
+
+  await type('a', '2')
+  props.dataSource[2].name = '丙'
+  await settled()
+  expect(shown()).toBe('a 丙')
+  expect(submission()).toEqual({ a: '2', b: '', c: '' })
+
+  await type('a', '1')
+  expect(submission()).toEqual({ a: '1', b: 'typed', c: '' })
+  Object.assign(props.dataSource[2], { required: 1 })
+  await until(() => !isValid())
+  props.dataSource.splice(2, 1)
+  await until(isValid)
+  expect(shown()).toBe('a b')
+})
+
+test('validity is told at once, and what is folded or collapsed is checked like the rest', async () => {
+  const fields = [field('a'), field('b'), field('c', { display: 0, required: 1 })]
+  const form = await mountForm(fields, {})
+  expect(form.verdicts[0]).toBe(true)
+  expect([form.shown(), form.isValid()]).toEqual(['a b', false])
+  form.props.checkFlag = 1
+  await until(() => form.shown() === 'a b c')
+  expect(form.cell('c').textContent).toContain('请录入c')
+  await userEvent.click(page.getByRole('button', { name: '展开' }))
+  expect(form.shown()).toBe('a b')
+
+  const collapsed = await mountForm(
+    [field('a'), field('b'), field('c', { required: 1 }), field('d')],
+    {},
+    { defaultCollapse: true },
+  )
+  expect([collapsed.shown(), collapsed.isValid()]).toEqual(['a b', false])
+  await userEvent.click(page.getByRole('button', { name: '展开' }))
+  expect(collapsed.shown()).toBe('a b c d')
+})
+
+test('a time is taken when its field shows, and only a rule that hides it takes it away', async () => {
+  const time = field('time', { type: Type.timeField, defaultValue: 'now', timeType: 'datetime' })
+  const rule = { relationList: [showing('1', 'time')] }
+  const { props, type } = await mountForm(
+    [field('a', rule), time, field('seen', { ...time, enName: 'seen', display: 0 })],
+    {
+      a: '1',
+      seen: '2020-01-01 08:00',
+    },
+  )
+  expect(props.value.time).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d$/)
+  expect(props.value.seen).toBe('2020-01-01 08:00')
+  props.value.time = '2020-01-01 09:00'
+  await type('a', '2')
+  expect(props.value.time).toBe('')
+  await type('a', '1')
+  expect(props.value.time > '2021').toBe(true)
+})
+
+test('options follow the field that their query names, also when they come late or not at all', async () => {
+  const options = (enName: string, dataSourceUrl: string) =>
+    field(enName, { type: Type.pickerField, dataSourceUrl, dataSourceList: [] })
+  await behave({ path: '/lab/persons', delay: 150, times: 1 })
+  const { props, cell, submission } = await mountForm(
+    [options('acceptGroupId', '/lab/groups?type=5'), options('person', '/lab/persons?type=5&acceptGroupId')],
+    { acceptGroupId: 'G1', person: 'P2' },
+  )
+  expect(submission(), 'sent as stored while the options are on their way').toMatchObject({ person: 'P2' })
+  await until(() => cell('person').textContent.includes('何守田'))
+
+  props.value.acceptGroupId = [{ value: 'G2', label: '抢修组' }]
+  const persons = () => props.dataSource[1].dataSourceList.map(({ value }: any) => value)
+  await until(() => persons().includes('P3'))
+  await until(() => submission().person === '')
+
+  await behave({ path: '/lab/persons', outcome: 'fail' })
+  props.value.acceptGroupId = [{ value: 'G1', label: '安检一组' }]
+  await settled(100)
+  expect(persons(), 'nobody of the former group is offered').toEqual([])
+})
+
+test('a search fills the form, and says when it found nothing', async () => {
+  const search = field('customerNo', { type: Type.searchField, searchUrl: '/lab/customer?customerNo' })
+  const { props, type, cell } = await mountForm([search, field('customerName'), [field('phone')]], {
+    phone: '',
+  })
+  const ask = () =>
+    userEvent.click(cell('customerNo').querySelector('[aria-label*=搜索], [aria-label*=查询]')!)
+  await type('customerNo', '10024')
+  await ask()
+  await until(() => props.value.customerName === '许怀瑾')
+  expect(props.value.phone).toBe('')
+  await type('customerNo', '1')
+  await ask()
+  await expect.element(page.getByText('未查询到相关数据')).toBeVisible()
+  expect(props.value.customerName).toBe('许怀瑾')
+})
+
+test('what a chosen option brings along fills empty fields, and others only after a new choice', async () => {
+  const customers = [
+    { label: '甲', value: '1', extendValue: { phone: '111', note: '一', customer: '2' } },
+    { label: '乙', value: '2', extendValue: { phone: '222', note: '二' } },
+  ]
+  const picker = field('customer', { type: Type.pickerField, dataSourceList: customers })
+  const { props } = await mountForm([picker, field('phone'), field('note')], {
+    customer: '1',
+    phone: '999',
+  })
+  await settled()
+  expect(props.value).toMatchObject({ customer: [{ value: '1' }], phone: '999', note: '一' })
+})

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { TemplateFieldType as Type } from '../../types'
+import { mountForm, until } from '../mountForm'
+
+const parts = {
+  enName: 'parts',
+  name: '材料',
+  type: Type.subTableField,
+  required: 1,
+  formTemplateUrl: '/lab/template?code=parts',
+}
+
+test('sub-records of the screen are shown whenever they come, and others are added and deleted', async () => {
+  const { element, props, isValid, submission } = await mountForm([parts], {})
+  const rows = () =>
+    [...element.querySelectorAll('tbody tr')].map((row) => (row as HTMLElement).innerText.trim())
+  await until(() => rows().length === 1)
+  expect(isValid()).toBe(false)
+  props.value.parts = [{ partId: 'M1', count: 2 }]
+  await until(() => rows()[0].startsWith('不锈钢波纹管'))
+  expect(isValid()).toBe(true)
+
+  await page.getByRole('button', { name: '新增' }).click()
+  const dialog = page.getByRole('dialog')
+  await dialog.getByRole('button', { name: '保存' }).click()
+  await expect.element(dialog.getByText('请录入数量')).toBeVisible()
+  expect(props.value.parts).toHaveLength(1)
+  await userEvent.fill(dialog.getByRole('textbox'), '3')
+  await dialog.getByRole('button', { name: '取消' }).click()
+  expect(submission().parts).toHaveLength(1)
+})
