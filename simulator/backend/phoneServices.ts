@@ -12,6 +12,7 @@ export const phoneServices: SimServer = () => ({
   '/tolvar/push/front/delete': () => null,
   '/tolvar/speech/getToken': () => ({ appId: 'simulator', token: String(Date.now()) }),
   '/tolvar/version/app': () => null,
+  '/tolvar/mobile/callPhoneFow/save': () => null,
   '/geocoder/v2/': ({ params: { address = '' } }) =>
     new SimAnswer(address.length < 4 ? { status: 1 } : { status: 0, result: { location: placeOf(address) } }),
 })
