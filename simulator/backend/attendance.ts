@@ -23,7 +23,7 @@ const SITES = ['明湖苑3栋', '枫林里7栋', '东篱小区南门', '青石�
 
 const HOUR = 3600_000
 const hoursBetween = (start: string, end: string) =>
-  Math.round((new Date(end).getTime() - new Date(start).getTime()) / HOUR / 0.01) / 100
+  Math.round((new Date(end).getTime() - new Date(start).getTime()) / (HOUR / 10)) / 10
 
 const sign = (signTime: string, address = STATION, remark = ''): Sign => ({
   signTime,
@@ -86,7 +86,6 @@ function pastDays() {
 }
 
 const LEAVE = 1
-const TRAVEL = 3
 const TYPES: Record<number, string> = { 1: '请假', 2: '加班', 3: '出差' }
 const LEAVE_TYPES = ['', '事假', '病假', '年假', '调休', '婚假', '产假', '陪产假', '产检假', '丧假', '哺乳假']
 
@@ -117,46 +116,54 @@ interface Application {
   audits: { accountNo: string; auditState: number; auditTime: string }[]
 }
 
-type Sample = [type: number, subType: number, start: string, end: string, long: number, reason: string]
+type Sample = [
+  type: number,
+  subType: number,
+  start: string,
+  end: string,
+  long: number,
+  reason: string,
+  to?: string,
+]
 
 const samples: Sample[] = [
   [1, 3, '08:00', '17:30', 8, '陪孩子参加开学典礼'],
   [2, 0, '18:00', '21:30', 3.5, '枫林里中压管抢修'],
   [1, 2, '13:30', '17:30', 4, '牙痛就诊'],
-  [3, 0, '08:00', '18:00', 0.42, '到望溪门站学习调压设备检修'],
+  [3, 0, '08:00', '18:00', 0.42, '学习调压设备检修', '望溪门站'],
   [1, 1, '08:00', '12:00', 4, '办理房产手续'],
   [2, 0, '19:00', '22:00', 3, '夜间降压配合置换'],
   [1, 4, '08:00', '17:30', 8, '周末值班调休'],
   [2, 0, '08:30', '12:00', 3.5, '周六集中入户安检'],
-  [3, 0, '07:30', '19:30', 0.5, '青禾镇管网巡检支援'],
+  [3, 0, '07:30', '19:30', 0.5, '支援管网巡检', '青禾镇'],
 ]
 
-const states = [OPEN, APPROVED, APPROVED, REFUSED, APPROVED, APPROVED]
+/** Of the second approver; the first one always agrees. */
+const decisions = [OPEN, OPEN, APPROVED, REFUSED, APPROVED, APPROVED, APPROVED]
 
+/** One every third day, counted back from today. */
 function sampleApplication(applicant: string, at: number): Application {
-  const [applyType, applySubType, start, end, long, reason] = samples[at % samples.length]
-  const date = day(1 - at * 3)
-  const state = at < 2 ? OPEN : states[at % states.length]
-  const auditor = applicant === '8001' ? '8002' : '8001'
-  const audit = (accountNo: string, auditState: number) => ({
-    accountNo,
-    auditState,
-    auditTime: auditState === OPEN ? '' : `${day(-at * 3)} 16:2${at % 10}`,
-  })
+  const [applyType, applySubType, start, end, long, reason, to] = samples[at % samples.length]
+  const [sent, date] = [day(-at * 3), day(1 - at * 3)]
+  const auditState = decisions[at % decisions.length]
+  const [approver, reader] = applicant === '8001' ? ['8002', '8005'] : ['8001', '8001']
   return {
     applyId: `A${applicant}-${at + 1}`,
     applicant,
-    applyTime: `${day(-at * 3)} 09:1${at % 10}:00`,
+    applyTime: `${sent} 09:10:00`,
     applyType,
     applySubType,
     startTime: `${date} ${start}`,
     endTime: `${date} ${end}`,
-    ...(applyType === TRAVEL
-      ? { days: long, startPlace: '城东运维站', endPlace: reason.slice(1, 5), charge: 86, vehicle: '公务车' }
+    ...(to
+      ? { days: long, startPlace: '城东运维站', endPlace: to, charge: 86, vehicle: '公务车' }
       : { hours: long }),
     reason,
-    copies: ['8004', applicant === '8001' ? '8005' : '8001'],
-    audits: [audit('8003', at < 2 ? APPROVED : state === REFUSED ? APPROVED : state), audit(auditor, state)],
+    copies: ['8004', reader],
+    audits: [
+      { accountNo: '8003', auditState: APPROVED, auditTime: `${sent} 10:24` },
+      { accountNo: approver, auditState, auditTime: auditState === OPEN ? '' : `${sent} 16:05` },
+    ],
   }
 }
 

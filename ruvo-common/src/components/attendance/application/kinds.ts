@@ -18,16 +18,22 @@ export interface Application {
   copySendPersonnelList: TemplateOption[]
 }
 
+const text = (name: string, enName: string): TemplateField => ({ name, enName, type: Type.textField })
+const number = (name: string, enName: string): TemplateField => ({
+  name,
+  enName,
+  type: Type.numberField,
+  decimalLength: 2,
+})
+
 const period: TemplateField[] = [
   { name: '开始时间', enName: 'startTime' },
   { name: '结束时间', enName: 'endTime' },
 ].map((field) => ({ ...field, type: Type.timeField, timeType: 'datetime', required: 1, clearable: false }))
 
-const hours: TemplateField = { name: '时长（小时）', enName: 'hours', type: Type.numberField, required: 1 }
-const days: TemplateField = { name: '时长（天）', enName: 'days', type: Type.numberField, required: 1 }
+const hours: TemplateField = { ...number('时长（小时）', 'hours'), required: 1 }
+const days: TemplateField = { ...number('时长（天）', 'days'), required: 1 }
 const photos: TemplateField = { name: '照片', enName: 'photoList', type: Type.photoField }
-
-const text = (name: string, enName: string): TemplateField => ({ name, enName, type: Type.textField })
 
 const leaveType: TemplateField = {
   name: '请假类型',
@@ -63,7 +69,7 @@ export const travel: ApplicationKind = {
       text('出差原因', 'reason'),
       text('出发点', 'startPlace'),
       text('到达点', 'endPlace'),
-      { name: '费用', enName: 'charge', type: Type.numberField },
+      number('费用', 'charge'),
       text('交通工具', 'vehicle'),
     ],
   ],
