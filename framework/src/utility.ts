@@ -237,6 +237,7 @@ export const ULMUtility = {
       shellPlugin('keepAlive').keepAlive(flag, ok, fail)
     } catch (error) {
       console.log(error)
+      fail?.(error)
     }
   },
   downloadFile,

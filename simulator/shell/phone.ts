@@ -3,7 +3,8 @@
  * `phone.photos = 0` to cancel the camera or `phone.position.latitude = 31.2`.
  */
 export const phone = {
-  system: 'Android' as 'Android' | 'iOS',
+  /** The browser's tools can pass it off as an iPhone. */
+  system: /iPhone/.test(navigator.userAgent) ? 'iOS' : 'Android',
   version: '1.0.0',
   position: { latitude: 30.6586, longitude: 104.0648, address: '四川省成都市青羊区人民中路一段16号' },
   locationAllowed: true,

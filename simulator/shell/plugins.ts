@@ -75,7 +75,7 @@ async function send(file: Blob, address: string, params: Record<string, unknown>
 const print = (lines: unknown) => console.info('打印：', lines)
 
 export const plugins: Record<string, Plugin> = {
-  nativecache,
+  nativecache: { ...nativecache, clearAppCache: (ok) => ok('缓存已清除') },
   getphoneinfo: requestFirst({
     getPhoneInfo: () =>
       json({

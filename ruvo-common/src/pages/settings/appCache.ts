@@ -15,5 +15,6 @@ export function offersClearing() {
 
 export async function clearCache() {
   const agreed = await ask({ message: '请先前往一键提交，把可提交数据提交后，再进行清除缓存。' })
-  if (agreed) shellPlugin('nativecache').clearAppCache(toast.show, toast.show)
+  const tell = (outcome: unknown) => toast.show(outcome)
+  if (agreed) shellPlugin('nativecache').clearAppCache(tell, tell)
 }
