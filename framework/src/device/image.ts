@@ -1,7 +1,7 @@
 import { ULMBase } from '../base'
 import { getPackageConfig, supportsOffline } from '../net'
 import { inShell, ulmic } from '../runtime'
-import { askPlugin, readAnswer, messageOf } from '../shell/plugins'
+import { askPlugin, messageOf, readAnswer } from '../shell/plugins'
 import { loadWx } from '../shell/wechat'
 import { fillNow } from '../time'
 import { toast } from '../toast'
@@ -112,7 +112,7 @@ function keepOrUpload(photo: ULMImageModel, enforce: boolean, done: Uploaded) {
 }
 
 /** Shrinks and stores the photos one after another; `done` gets those that are kept or uploaded. */
-function store(photos: ULMImageModel[], enforce: boolean, done: (stored: ULMImageModel[]) => void) {
+function storePhotos(photos: ULMImageModel[], enforce: boolean, done: (stored: ULMImageModel[]) => void) {
   const stored: ULMImageModel[] = []
   const tasks = photos.map((photo) => async (next: () => void) => {
     await shrink(photo)
@@ -138,7 +138,7 @@ async function choose(options: ChooseOptions = {}, cb?: (photos: ULMImageModel[]
     : pickInShell(count, origin, save, otherData))
   if (!photos.length) return
   const endLoading = loading ? toast.loading() : undefined
-  store(photos, enforce, (stored) => {
+  storePhotos(photos, enforce, (stored) => {
     endLoading?.()
     cb?.(stored)
   })
@@ -154,12 +154,16 @@ async function take(data: string, file: File | undefined, cb: Photos | undefined
     cb?.(stored.length ? stored : undefined)
   }
   if (!inShell()) {
-    return store([new ULMImageModel({ type: ULMImageModelType.INPUT, otherData, data, file })], enforce, end)
+    return storePhotos(
+      [new ULMImageModel({ type: ULMImageModelType.INPUT, otherData, data, file })],
+      enforce,
+      end,
+    )
   }
   const baseImage = data.slice(data.indexOf(',') + 1)
   const localId = await askPlugin('base64', 'base64', { baseImage }).then(readAnswer, () => undefined)
   if (!localId) return end([])
-  store([new ULMImageModel({ type: ULMImageModelType.APP, otherData, localId })], enforce, end)
+  storePhotos([new ULMImageModel({ type: ULMImageModelType.APP, otherData, localId })], enforce, end)
 }
 
 /**

@@ -75,17 +75,20 @@ function getLocation(ok?: Located, fail?: (error?: any) => void, options: Locati
 }
 
 const INTERVAL = 300
-/** Reports under way: the home screen asks for them at every display, and a new start would begin the wait anew. */
-const reporting = new Set<string>()
+/**
+ * What the native tasks report, by the operation that started them: the home screen asks at every display, and a new
+ * start would begin the wait anew.
+ */
+const reporting: Record<string, string> = {}
 
-/** The native location task reports by itself; the hours of a keep-alive report are kept by its own loop. */
+/** Positions of the keep-alive hours come from a task of their own, which `killLocationPoll` leaves running. */
 function runLocationPoll({ keepAlive, startAndEndTime }: PollOptions = {}) {
   if (!inShell()) return console.log('该模式不支持打点')
   const operation = keepAlive ? 'startLoopLocation' : 'startLocation'
   const accountNo = ulmic.store.state.ulmic.opId
-  const report = `${operation} ${accountNo} ${startAndEndTime ?? ''}`
-  if (reporting.has(report)) return
-  reporting.add(report)
+  const report = `${accountNo} ${startAndEndTime ?? ''}`
+  if (reporting[operation] === report) return
+  reporting[operation] = report
   const start = async () =>
     askPlugin('geolocation_new', operation, {
       locationInterval: INTERVAL,
@@ -96,15 +99,14 @@ function runLocationPoll({ keepAlive, startAndEndTime }: PollOptions = {}) {
       ...(keepAlive && { startAndEndTime }),
     })
   start().catch((failure) => {
-    reporting.delete(report)
+    delete reporting[operation]
     console.log('定时定位启动失败：', messageOf(failure))
   })
 }
 
 function killLocationPoll(ok?: Done, fail?: Done) {
   if (!inShell()) return console.log('该模式不支持打点')
-  // The keep-alive reports are a task of their own, which goes on.
-  reporting.forEach((report) => report.startsWith('startLocation ') && reporting.delete(report))
+  delete reporting.startLocation
   askPlugin('geolocation_new', 'endLocation').then(
     () => ok?.(),
     () => fail?.(),

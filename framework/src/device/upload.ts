@@ -1,5 +1,5 @@
 import { ULMBase } from '../base'
-import { getPackageConfig, loginInvalid, supportsOffline, ULMNet } from '../net'
+import { getPackageConfig, LOGIN_OVER, loginInvalid, supportsOffline, ULMNet } from '../net'
 import { inShell, ulmic } from '../runtime'
 import { askPlugin, readAnswer } from '../shell/plugins'
 import { loadWx } from '../shell/wechat'
@@ -25,7 +25,6 @@ interface Outcome {
 }
 
 export const UPLOAD_FAILED = '上传图片失败'
-const LOGIN_OVER = '10001003'
 
 /** Takes over what the server answered: the photo's address, with its key or alone. */
 function isTaken(photo: ULMImageModel, result: any) {

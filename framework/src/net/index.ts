@@ -1,3 +1,3 @@
 export { getPackageConfig, supportsOffline } from './config'
 export { setHosts, type Hosts } from './hosts'
-export { loginInvalid, ULMNet } from './service'
+export { LOGIN_OVER, loginInvalid, ULMNet } from './service'

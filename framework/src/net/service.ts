@@ -23,7 +23,7 @@ interface Asked {
 }
 
 const SUCCESS = '100000'
-const LOGIN_OVER = '10001003'
+export const LOGIN_OVER = '10001003'
 
 /** The seven fields that the common-parameters function writes; a caller may hand the same record in again. */
 const COMMON_PARAMS = [
