@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
 import { TemplateFieldType as Type, type TemplateField, type TemplateRow } from '../../types'
-import { fieldCopies } from './copies'
+import { fieldCopies, type WatchField } from './copies'
 import { searchRequest } from './search'
 
 const field = (enName: string, more: Partial<TemplateField> = {}): TemplateField => ({
@@ -11,9 +11,12 @@ const field = (enName: string, more: Partial<TemplateField> = {}): TemplateField
   ...more,
 })
 
+const watchField: WatchField = (field, onChange) =>
+  watch(() => field, onChange, { deep: true, flush: 'sync' })
+
 const draw = (rows: TemplateRow[]) => {
   const copies = fieldCopies()
-  const take = () => copies.take(rows, false).map((unit) => unit.map(({ template }) => template))
+  const take = () => copies.take(rows, false, watchField).map((unit) => unit.map(({ template }) => template))
   return { copies, take, units: take() }
 }
 
@@ -54,6 +57,14 @@ test('a key of a copy is the screen’s when the screen changes it, else the gro
   take()
   expect(copy.otherData, 'what the screen took away is gone').toBeUndefined()
   expect(copy, 'other options are asked for').toMatchObject({ finishState: 0 })
+})
+
+test('changes in a list that is not reactive are found at the next rebuild', () => {
+  const rows = [field('a')]
+  const { take, units } = draw(rows)
+  rows[0].isShow = false
+  take()
+  expect(units[0][0].isShow).toBe(false)
 })
 
 test('fields without a name of their own have copies of their own', () => {

@@ -1,5 +1,5 @@
 import { ULMBase } from '#framework'
-import { reactive, toRaw } from 'vue'
+import { isReactive, reactive, toRaw } from 'vue'
 import { TemplateFieldType, type TemplateField, type TemplateRow } from '../../types'
 import { prepareBranches } from '../../utils/options'
 
@@ -10,9 +10,15 @@ export interface DrawnField {
   template: TemplateField
 }
 
+/** Calls `onChange` after every change in a field, at any depth; answers how to end that. */
+export type WatchField = (field: TemplateField, onChange: () => void) => () => void
+
 interface Held extends DrawnField {
-  /** The screen's field when it was last looked at. */
+  /** The screen's field, and what it was when it was last looked at. */
+  field?: TemplateField
   seen: Record<string, any>
+  isChanged?: boolean
+  stopWatching?: () => void
 }
 
 const isNested = (value: unknown): value is Record<string, any> =>
@@ -49,37 +55,61 @@ function takeChanges({ template, seen }: Held, field: TemplateField) {
       delete template[key]
     }
   }
-  // The rules decide anew each time, starting from what the screen says.
-  if ('isShow' in field) template.isShow = field.isShow
-  if ('required' in field) template.required = field.required
   if (changed.includes('dataSourceList') || changed.includes('dataSourceUrl')) {
     setOptions(template, template.dataSourceList ?? [])
   }
+}
+
+/** Large option trees make looking into a field slow: only one that has changed is looked into again. */
+function follow(copy: Held, field: TemplateField, watchField: WatchField) {
+  if (copy.field !== field) {
+    copy.stopWatching?.()
+    copy.stopWatching = watchField(field, () => (copy.isChanged = true))
+    copy.field = field
+    copy.isChanged = true
+  }
+  // Nobody tells of changes in a plain record.
+  if (!isReactive(field)) copy.isChanged = true
+  if (copy.isChanged) takeChanges(copy, toRaw(field))
+  // The rules decide anew each time, starting from what the screen says.
+  const { template, seen } = copy
+  if ('isShow' in seen) template.isShow = seen.isShow
+  if ('required' in seen) template.required = seen.required
   template.isShow ??= true
 }
+
+const newCopy = (key: string, expand: boolean): Held => ({
+  key,
+  template: reactive({ expand }) as unknown as TemplateField,
+  seen: {},
+})
 
 /** The copies of one group's fields; they last as long as the screen's list has a field of their name. */
 export function fieldCopies() {
   let held = new Map<string, Held>()
+  let units: Held[][] = []
 
   return {
-    /** The rows to draw, with the screen's changes taken over. */
-    take(rows: TemplateRow[], isExpanded: boolean): DrawnField[][] {
+    /** The rows to draw, with the screen's changes taken over; a row in which nothing changed is the same list. */
+    take(rows: TemplateRow[], isExpanded: boolean, watchField: WatchField): DrawnField[][] {
       const next = new Map<string, Held>()
-      const units = rows.map((row) =>
-        [row].flat().map((field) => {
+      units = rows.map((row, position) => {
+        const unit = [row].flat().map((field) => {
           let key = `${field.enName}`
           while (next.has(key)) key += '+'
-          const kept = held.get(key) ?? {
-            key,
-            template: reactive({ expand: isExpanded }) as unknown as TemplateField,
-            seen: {},
-          }
-          next.set(key, kept)
-          takeChanges(kept, toRaw(field))
-          return kept
-        }),
-      )
+          const copy = held.get(key) ?? newCopy(key, isExpanded)
+          next.set(key, copy)
+          follow(copy, field, watchField)
+          return copy
+        })
+        const former = units[position] ?? []
+        const isSameRow =
+          unit.length === former.length &&
+          unit.every((copy, place) => copy === former[place] && !copy.isChanged)
+        for (const copy of unit) copy.isChanged = false
+        return isSameRow ? former : unit
+      })
+      for (const [key, copy] of held) if (!next.has(key)) copy.stopWatching?.()
       held = next
       return units
     },
