@@ -76,7 +76,9 @@ const DEVICE_WIDE = { isPersonal: false }
 export function addSysUserId(sysUserId: string) {
   ULMStorage.getSavedValue(
     'sysUserIdList',
-    (saved: unknown) => {
+    (saved: unknown, ok) => {
+      // A list that can't be read now is still there.
+      if (!ok) return
       const known = Array.isArray(saved) ? saved : []
       if (!known.includes(sysUserId)) known.push(sysUserId)
       ULMStorage.putSavedValue('sysUserIdList', known, undefined, DEVICE_WIDE)
