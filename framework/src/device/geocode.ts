@@ -1,4 +1,4 @@
-import qs from 'qs'
+import { formText } from '../net/form'
 import { outside } from '../shell/outside'
 
 export interface MapPoint {
@@ -9,7 +9,7 @@ export interface MapPoint {
 /** Where an address lies, in BD-09; nothing when the map service can't place it. No answer is an exception. */
 export async function geocode(address: string): Promise<MapPoint | undefined> {
   if (!outside.geocoder) throw new Error('未配置地图服务')
-  const query = qs.stringify({ address, output: 'json', ak: outside.mapKey })
+  const query = formText({ address, output: 'json', ak: outside.mapKey })
   const response = await fetch(`${outside.geocoder}/geocoder/v2/?${query}`, {
     headers: { Accept: 'application/json' },
   })

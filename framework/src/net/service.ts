@@ -1,5 +1,4 @@
 import axios, { type AxiosRequestConfig } from 'axios'
-import qs from 'qs'
 import { ULMBase } from '../base'
 import { cancelMap } from '../pagestack/guard'
 import { ulmic } from '../runtime'
@@ -7,6 +6,7 @@ import { toast } from '../toast'
 import type { RequestOptions, ResponseEnvelope } from '../types'
 import { ULMUtility } from '../utility'
 import { baseUrl, otherUrl } from './address'
+import { formText, queryText } from './form'
 import { offlinePlace, readLocal, storeAnswer, type OfflinePlace } from './offline'
 
 type HeaderType = NonNullable<RequestOptions['requestHeaderType']>
@@ -122,12 +122,12 @@ function httpRequest(options: RequestOptions): AxiosRequestConfig {
   }
   if (method === 'get') {
     request.params = params
-    request.paramsSerializer = (values) => qs.stringify(values, { skipNulls: true })
+    request.paramsSerializer = queryText
   } else if (headerType === 'upload') {
     // Without a Content-Type of ours the web view writes the form's boundary.
     request.data = params
   } else {
-    request.data = headerType === 'json' ? JSON.stringify(params) : qs.stringify(params)
+    request.data = headerType === 'json' ? JSON.stringify(params) : formText(params)
   }
   return request
 }
