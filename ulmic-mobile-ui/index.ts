@@ -1,5 +1,6 @@
 export { default as App } from './src/base/App/index.vue'
 export { ULMBaseUI, type PhotoSource } from './src/baseUI'
+export { default as TimeWheels } from './src/components/timePicker/timeWheels.vue'
 export { ULMUIPlugin } from './src/plugin'
 export { findAddress, findPlace, loadAMap, setMapStandIn, type Position } from './src/shared/aMap'
 export type { MapMarker } from './src/shared/mapMarker'

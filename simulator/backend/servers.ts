@@ -2,6 +2,7 @@ import { archive } from './archive.ts'
 import { account } from './account.ts'
 import { attendance } from './attendance.ts'
 import { households } from './households.ts'
+import { iot } from './iot.ts'
 import { lab } from './lab.ts'
 import { phoneServices } from './phoneServices.ts'
 import { products } from './products.ts'
@@ -20,4 +21,5 @@ export const servers: SimServer[] = [
   products,
   lab,
   households,
+  iot,
 ]
