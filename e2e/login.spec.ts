@@ -34,7 +34,7 @@ test('a wrong password is told and can be put right', async ({ page }) => {
 test('an expired login opens the login, and the same user goes on where he was', async ({ page }) => {
   await login(page)
   await page.getByRole('tab', { name: '我的' }).click()
-  await expect(page).toHaveURL(/coMe$/)
+  await expect(page.getByText('林小舟')).toBeVisible()
 
   await behave(page, { outcome: 'expired' })
   await page.getByRole('tab', { name: '首页' }).click()
@@ -48,10 +48,13 @@ test('an expired login opens the login, and the same user goes on where he was',
 test('a second user on the same phone sees nothing of the first', async ({ page }) => {
   await login(page)
   await expect(page.getByText('明湖苑3栋有新的安检任务')).toBeVisible()
-  await behave(page, { outcome: 'expired', times: 1 })
   await page.getByRole('tab', { name: '我的' }).click()
+  await expect(page.getByText('林小舟')).toBeVisible()
+  await behave(page, { outcome: 'expired' })
   await page.getByRole('tab', { name: '首页' }).click()
+  await expect(page.getByRole('tab', { name: '账号登录' })).toBeVisible()
 
+  await behave(page)
   await behave(page, { delay: 1500, path: '/tolvar/homepage' })
   await enter(page, engineer)
   await expect(page).toHaveURL(/coHome$/)
