@@ -6,6 +6,8 @@ import { ULMBaseUI } from '../../baseUI'
 import { TemplateFieldType as Type, type TemplateField, type TemplateValue } from '../../types'
 import cell from './index.vue'
 
+document.cookie = `simulator=cell-${Date.now()}`
+
 const options = [
   { label: '合格', value: '1' },
   { label: '有隐患', value: '2' },
@@ -110,7 +112,7 @@ test('devices fill a field; called off, they leave it as it was', async () => {
     [
       { type: Type.textareaField, voice: { on: true } },
       '语音输入',
-      (answer) => vi.spyOn(ULMVoice, 'doVoiceToText').mockImplementation((_at, done?: Done) => done!(answer)),
+      (answer) => vi.spyOn(ULMVoice, 'doVoiceToText').mockImplementation(async (_at, done) => done!(answer)),
     ],
   ]
   for (const [field, icon, answerWith] of cases) {
@@ -211,7 +213,7 @@ test('rich text is drawn, and nothing in it runs', async () => {
   expect(height()).toBeGreaterThan(folded * 2)
 })
 
-test('a signature asks first, opens for reading without asking, and is kept with its judgement', async () => {
+test('a signature asks first, and opens for reading without asking', async () => {
   const beforeAction = vi.fn((answer: (agreed: boolean) => void) => answer(false))
   const field = { type: Type.signatureField, beforeAction }
   const { props } = await show(field)
@@ -223,4 +225,14 @@ test('a signature asks first, opens for reading without asking, and is kept with
   await tap('项目')
   await expect.poll(popup).not.toBeNull()
   expect(beforeAction).toHaveBeenCalledOnce()
+})
+
+test('a refusal to sign is kept with what was said about the visit', async () => {
+  const field = { type: Type.signatureField, refuseFlag: true, evaluateDataSourceList: options }
+  const { form, text } = await show(field)
+  await tap('项目')
+  await page.getByText('有隐患').click()
+  await tap('拒绝签名')
+  await expect.poll(text).toBe('项目 拒签|已评价')
+  expect(form).toEqual({ f: 'false', f__evaluate: '2', f__rate: [], f__replace: false })
 })

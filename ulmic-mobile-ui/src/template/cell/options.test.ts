@@ -7,9 +7,12 @@ import {
   type TemplateRow,
   type TemplateValue,
 } from '../../types'
+import cardForm from '../cardForm/index.vue'
 import cell from './index.vue'
 import { controlOthersHideTargetKeysFn, controlOthersViewTargetKeysFn } from './links'
 import { optionsRequest } from './options'
+
+document.cookie = `simulator=options-${Date.now()}`
 
 const field = (enName: string, more: Partial<TemplateField> = {}): TemplateField => ({
   enName,
@@ -78,6 +81,21 @@ test('options of a former query never replace those of a newer one', async () =>
   await until(() => template.dataSourceList?.length)
   await settled(400)
   expect(template.dataSourceList!.map(({ value }) => value)).toEqual(['P3', 'P4'])
+})
+
+test('cards whose options hang on their own values do not share them', async () => {
+  const person = { type: Type.pickerField, dataSourceUrl: '/lab/persons?acceptGroupId' }
+  const { element } = await mountKit(cardForm, {
+    dataSource: [field('acceptGroupId'), field('person', person)],
+    value: [
+      { _uuid: 'a', acceptGroupId: 'G1', person: 'P1' },
+      { _uuid: 'b', acceptGroupId: 'G2', person: 'P3' },
+    ],
+  })
+  const texts = () => [...element.querySelectorAll('.tz-cell__text')].map(({ textContent }) => textContent)
+  await expect.poll(texts).toEqual(['林小舟', '高野'])
+  await settled(100)
+  expect(texts()).toEqual(['林小舟', '高野'])
 })
 
 test('a choice hides and empties the fields it names, and shows those of other choices', () => {

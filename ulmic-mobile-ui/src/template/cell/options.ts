@@ -24,7 +24,7 @@ export const needsOptions = (field: TemplateField) =>
 export const resetDataSourceList = (field: TemplateField, list: any[]) =>
   field.type === Type.branchCascadeField ? prepareBranches(list) : list
 
-/** A stored value waits for its options and then takes the shape that the pickers edit. */
+/** A popup takes these choices. */
 const picked: number[] = [
   Type.pickerField,
   Type.multiPickerField,
@@ -33,17 +33,25 @@ const picked: number[] = [
   Type.branchCascadeField,
 ]
 
-export function setUpOptions(field: TemplateField, form: TemplateValue) {
+/** A stored value waits for its options and then takes the shape that the pickers edit. */
+export function readStored(field: TemplateField, form: TemplateValue) {
+  const held = form[field.enName]
+  if (isEmpty(held) || Array.isArray(held)) return
+  if (picked.includes(field.type) && field.finishState === OptionState.done) {
+    Utils.resetTemplateData(field, form)
+  }
+}
+
+export function setUpOptions(field: TemplateField) {
   resetDataSourceList(field, toRaw(field).dataSourceList ?? [])
   if (!hasUrl(field) || !lacksOptions(field)) field.finishState = OptionState.done
   // A request that was under way ended with the cell that had sent it.
   else if (field.finishState !== OptionState.fieldMissing) field.finishState = OptionState.notAsked
-  const held = form[field.enName]
-  const isStored = !isEmpty(held) && !Array.isArray(held)
-  if (isStored && picked.includes(field.type) && field.finishState === OptionState.done) {
-    Utils.resetTemplateData(field, form)
-  }
 }
+
+/** Do the options hang on what the form holds? */
+export const dependsOnForm = (field: TemplateField) =>
+  readTemplateUrl(field.dataSourceUrl ?? '').items.some(({ parts }) => parts.length === 1)
 
 /** What a query sends of a value: the last choice of a list, the choice of a record, or the value itself. */
 function queried(value: any) {
