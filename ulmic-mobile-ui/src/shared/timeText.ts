@@ -69,6 +69,18 @@ function timeFrom([year, month, day, hour, minute]: number[]) {
   return new Date(year, month - 1, Math.min(day, daysIn(year, month)), hour, minute)
 }
 
+const twoDigits = (value: number) => String(value).padStart(2, '0')
+
+/** Moves a bound on to a minute that the filter offers: its hour would else be left without any. */
+function toOffered(bound: Date, step: 1 | -1, filter?: TimeColumnFilter) {
+  const time = new Date(bound)
+  for (let tries = 0; tries < 60; tries++) {
+    if (!filter || filter('minute', [twoDigits(time.getMinutes())])?.length) return time
+    time.setMinutes(time.getMinutes() + step, 0, 0)
+  }
+  return bound
+}
+
 export interface TimeWheels {
   /** The texts of each wheel, the largest unit first. */
   columns: string[][]
@@ -82,14 +94,17 @@ export interface TimeWheels {
 export function timeColumns(
   timeType: string | undefined,
   held: Date,
-  min: Date,
-  max: Date,
+  earliest: Date,
+  latest: Date,
   filter?: TimeColumnFilter,
 ): TimeWheels {
+  const kinds = kindsOf(timeType)
+  const minutes = kinds.includes('minute') ? filter : undefined
+  const min = toOffered(earliest, 1, minutes)
+  const max = toOffered(latest, -1, minutes)
   let nearest = new Date(Math.max(min.getTime(), Math.min(max.getTime(), held.getTime())))
   if (timeType === 'year' && nearest.getFullYear() !== held.getFullYear()) nearest = min
   const [first, last, parts] = [min, max, nearest].map(partsOf)
-  const kinds = kindsOf(timeType)
   const columns: string[][] = []
   const shown: number[] = []
   let [atFirst, atLast] = [true, true]
@@ -97,7 +112,7 @@ export function timeColumns(
     const from = atFirst ? first[at] : LOWEST[at]
     const to = atLast ? last[at] : kind === 'day' ? daysIn(parts[0], parts[1]) : HIGHEST[at]
     const count = Math.max(to - from, 0) + 1
-    const texts = Array.from({ length: count }, (_, row) => String(from + row).padStart(2, '0'))
+    const texts = Array.from({ length: count }, (_, row) => twoDigits(from + row))
     const isWheel = kinds.includes(kind)
     const filtered = isWheel && timeType !== 'year' ? filter?.(kind, texts) : undefined
     const offered = filtered?.length ? filtered : texts
