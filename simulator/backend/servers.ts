@@ -1,6 +1,8 @@
 import { archive } from './archive.ts'
 import { account } from './account.ts'
 import { attendance } from './attendance.ts'
+import { census } from './census.ts'
+import { cooperation } from './cooperation.ts'
 import { households } from './households.ts'
 import { iot } from './iot.ts'
 import { lab } from './lab.ts'
@@ -22,4 +24,6 @@ export const servers: SimServer[] = [
   lab,
   households,
   iot,
+  census,
+  cooperation,
 ]

@@ -20,6 +20,7 @@ export const tabRoutes: RouteRecordRaw[] = [
     children: [
       tab('COHome', '/coHome', 'APP首页', home),
       tab('COTeam', '/coTeam', '协作', () => import('../pages/team/index.vue')),
+      tab('COTeamList', '/coTeamList', '协同人员列表', () => import('../pages/teamList/index.vue')),
       tab('COMessageTab', '/coMessageTab', '消息', () => import('../pages/messageList/index.vue')),
       tab('COMe', '/coMe', '我的', () => import('../pages/me/index.vue')),
     ],
