@@ -3,7 +3,7 @@ import { behave, expect, login, test } from './app'
 test('what was loaded can be worked with offline, also after a new start', async ({ page }) => {
   await login(page)
   await expect(page.getByText('今日高温，户外作业请错峰')).toBeVisible()
-  await page.getByText('在线').click()
+  await page.getByText('在线', { exact: true }).click()
   await expect(page.getByText('离线', { exact: true })).toBeVisible()
 
   await behave(page, { outcome: 'error' })
@@ -15,7 +15,7 @@ test('what was loaded can be worked with offline, also after a new start', async
 
   await behave(page)
   await page.getByText('离线', { exact: true }).click()
-  await expect(page.getByText('在线')).toBeVisible()
+  await expect(page.getByText('在线', { exact: true })).toBeVisible()
 })
 
 test('a reload keeps the tab that is shown', async ({ page }) => {

@@ -8,6 +8,7 @@ export { default as MapView, type MapBounds } from './src/shared/mapView.vue'
 export { default as ChartBox, type ChartOption } from './src/shared/chartBox.vue'
 export { ask, tell, type Question } from './src/shared/ask'
 export { pagedList, type PageAsked, type PageRequest, type PageRows } from './src/shared/pagedList'
+export { default as PagedView } from './src/shared/pagedView.vue'
 export { sortable, type SortableOptions } from './src/shared/sortable'
 export {
   featureShown,

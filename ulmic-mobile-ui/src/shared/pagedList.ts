@@ -1,5 +1,5 @@
 import { ULMNet, type CancelHandle, type RequestOptions, type ResponseEnvelope } from '#framework'
-import { defineComponent } from 'vue'
+import { defineComponent, type InjectionKey } from 'vue'
 
 /** The page to ask for, counted both ways: servers know it by its number or by its first row. */
 export interface PageAsked {
@@ -26,17 +26,35 @@ function readRows({ result, args }: ResponseEnvelope): PageRows<any> {
 }
 
 const NOT_KNOWN = -1
+const SUCCESS = '100000'
+
+/** What `pagedView` needs of the screen around it. */
+interface PagedScreen {
+  isLoadingRefresh: boolean
+  isLoadingMore: boolean
+  isFinishedMore: boolean
+  isFailed: boolean
+  isNoData: boolean
+  onLoadRefresh(): void
+  onLoadMore(): void
+  retryPage(): void
+}
+
+export const PAGED: InjectionKey<PagedScreen> = Symbol('paged')
 
 /** The request that each list waits for; answers to any other come too late. */
 const awaited = new WeakMap<object, { cancel?: CancelHandle }>()
 
 /**
  * The state and the moves of a list that loads page by page, as a mixin. The screen has a method
- * `loadPage(page: PageAsked): PageRequest<T>`, binds `isLoadingRefresh` to its pull-to-refresh, `isLoadingMore`
- * and `isFinishedMore` to its list, and calls `startOver` whenever what it asks for has changed.
+ * `loadPage(page: PageAsked): PageRequest<T>`, draws its rows inside `<paged-view>`, and calls `startOver`
+ * whenever what it asks for has changed.
  */
 export const pagedList = <T>(pageSize = 10) =>
   defineComponent({
+    provide(): Record<symbol, PagedScreen> {
+      return { [PAGED as symbol]: this as unknown as PagedScreen }
+    },
     data: () => ({
       list: [] as T[],
       /** -1 until the first page has come. */
@@ -45,6 +63,8 @@ export const pagedList = <T>(pageSize = 10) =>
       isLoadingMore: false,
       isFinishedMore: true,
       isLoadingRefresh: false,
+      /** The page last asked for has not come: the list offers to ask again, through `retryPage`. */
+      isFailed: false,
     }),
     computed: {
       isNoData(): boolean {
@@ -69,7 +89,9 @@ export const pagedList = <T>(pageSize = 10) =>
         this.pageNum = 1
         this.isFinishedMore = true
         this.isLoadingMore = false
-        this.isLoadingRefresh = true
+        this.isFailed = false
+        // Rows that are shown don't move down for a reload; the user's own pull has set this already.
+        this.isLoadingRefresh ||= !this.list.length
         this.askPages(Math.ceil(rows / pageSize) || 1, true)
       },
       /** For another question, such as a changed filter: the old rows would not answer it. */
@@ -79,7 +101,20 @@ export const pagedList = <T>(pageSize = 10) =>
         this.onLoadRefresh()
       },
       onLoadMore() {
-        this.askPages(1)
+        // After a reload that failed, the rows shown are still the old ones.
+        const isFirst = this.pageNum === 1
+        this.askPages((isFirst && Math.ceil(this.list.length / pageSize)) || 1, isFirst)
+      },
+      /** The list control then asks by itself. */
+      retryPage() {
+        this.isFailed = false
+        this.isFinishedMore = false
+      },
+      endLoading(isFailed: boolean) {
+        this.isLoadingMore = false
+        this.isLoadingRefresh = false
+        this.isFinishedMore = true
+        this.isFailed = isFailed
       },
       cancelPage() {
         awaited.get(this)?.cancel?.()
@@ -101,9 +136,7 @@ export const pagedList = <T>(pageSize = 10) =>
             cancel: (handle) => (request.cancel = handle),
             complete: (response) => {
               if (!isAwaited()) return
-              this.isLoadingMore = false
-              this.isLoadingRefresh = false
-              this.isFinishedMore = true
+              this.endLoading(response?.responseCode !== SUCCESS)
               options.complete?.(response)
             },
           },

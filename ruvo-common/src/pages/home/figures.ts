@@ -35,7 +35,7 @@ export const figures = defineComponent({
     currentProductCode: '',
     currentTimesType: timesType[0].value,
     statics: [] as HomeStatistic[],
-    /** The choice that `statics` belong to. */
+    /** The choice that `statics` answer, also when they are none. */
     staticsOf: '',
   }),
   computed: {
@@ -65,24 +65,26 @@ export const figures = defineComponent({
     },
     async getProductExecAnalyze(force: boolean) {
       const { choice, currentProductCode: productCode, currentTimesType } = this
-      if (!productCode || !currentTimesType) return
-      const params = { productCode, timesType: currentTimesType }
-      ULMStorage.putSavedValue(CHOICE, { ...params })
-      const show = (statics: HomeStatistic[]) => {
-        this.statics = statics
-        this.staticsOf = choice
-      }
       // An answer that comes after another choice would stand under the wrong names.
       const isWanted = () => choice === this.choice
-      await request(
-        { url: '/tolvar/homepage/analyze/productAnalze', params, force },
-        ({ result }) => isWanted() && show(toStatistics(result)),
-        ({ message }) => {
-          if (!isWanted()) return
-          toast.show(message)
-          show([])
-        },
-      )
+      if (productCode) {
+        const params = { productCode, timesType: currentTimesType }
+        ULMStorage.putSavedValue(CHOICE, { ...params })
+        await request(
+          { url: '/tolvar/homepage/analyze/productAnalze', params, force },
+          ({ result }) => {
+            if (!isWanted()) return
+            this.statics = toStatistics(result)
+            this.staticsOf = choice
+          },
+          ({ message }) => {
+            if (!isWanted()) return
+            toast.show(message)
+            this.statics = []
+          },
+        )
+      }
+      if (isWanted() && !this.statics.length) this.staticsOf = choice
     },
   },
 })

@@ -40,7 +40,13 @@ export const messageFilters = defineComponent({
       return request(
         { url: '/tolvar/message/front/messageType' },
         ({ result }) => {
-          const types = Object.entries<string>(result ?? {}).map(([value, text]) => ({ text, value }))
+          // The counts stay until the new ones are there.
+          const countOf = (value: string) => this.messageType.find((type) => type.value === value)?.count
+          const types = Object.entries<string>(result ?? {}).map(([value, text]) => ({
+            text,
+            value,
+            count: countOf(value),
+          }))
           this.messageType = [ALL_TYPES, ...types]
         },
         silent,
@@ -48,12 +54,12 @@ export const messageFilters = defineComponent({
       )
     },
     getMessageTypeNum() {
+      const { value: productCode } = this.search.pcode
       return request(
-        {
-          url: '/tolvar/message/front/notReadCount',
-          params: { productCode: this.search.pcode.value },
+        { url: '/tolvar/message/front/notReadCount', params: { productCode } },
+        ({ result }) => {
+          if (productCode === this.search.pcode.value) this.setCounts(result ?? [])
         },
-        ({ result }) => this.setCounts(result ?? []),
         silent,
         silent,
       )
