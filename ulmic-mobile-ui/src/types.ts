@@ -192,7 +192,6 @@ export interface TemplateField {
   isValidate?: boolean
   /** Loading of the options: 0 not started, 1 in progress, 2 done, 3 a field named in the query is empty. */
   finishState?: number
-  realCheckFuncList?: CheckFunction[]
   [key: string]: any
 }
 

@@ -96,6 +96,21 @@ test('a rebuild that writes a verdict of its own is corrected', async () => {
   expect(template.isValidate).toBe(false)
 })
 
+test('an incomplete card keeps its field invalid, whatever else is checked', async () => {
+  const dataSourceList = [{ enName: 'name', name: '名称', type: Type.textField, required: 1 }]
+  const { template, form } = await show(
+    { type: Type.cardFormField, dataSourceList, required: 1 },
+    { f: [{ _uuid: 'a' }] },
+  )
+  await expect.poll(() => template.isValidate).toBe(false)
+  form.f.push({ _uuid: 'b', name: '灶具' })
+  template.required = 0
+  await settled()
+  expect(template.isValidate).toBe(false)
+  form.f[0].name = '热水器'
+  await expect.poll(() => template.isValidate).toBe(true)
+})
+
 test('devices fill a field; called off, they leave it as it was', async () => {
   type Done = (text: string) => void
   const cases: [Partial<TemplateField>, string, (answer: string) => unknown][] = [
