@@ -75,10 +75,10 @@ const year: Record<string, Product> = {
 
 const parts: Record<string, number> = { MO: 12, WO: 52, D0: 250 }
 
-/** Rates stay; numbers shrink with the time asked for, and with an older cycle or period. */
-function sharer(params: Record<string, any>) {
-  const chosen = params.cycleId === 'C1' || String(params.period ?? '').endsWith('上期') ? 2 : 1
-  const divisor = (parts[params.timesType] ?? (params.startDate ? 30 : 1)) * chosen
+/** Numbers shrink with the time asked for, and in an older round of work. */
+function sharer(code: string, { timesType, startDate, cycleId, period }: Record<string, string>) {
+  const isOlder = (code === 'P0202' && cycleId === 'C1') || (code === 'P0203' && period === '上期')
+  const divisor = (parts[timesType] ?? (startDate ? 30 : 1)) * (isOlder ? 2 : 1)
   return (number: number) => Math.round(number / divisor)
 }
 
@@ -115,12 +115,12 @@ export const census: SimServer = () => ({
       .map(([productCode, product]) => ({
         productCode,
         finishRate: String(product.finishRate),
-        mainAnalyze: figures(product.main, sharer(params)),
+        mainAnalyze: figures(product.main, sharer(productCode, params)),
         bottom: notes(product.notes),
       })),
   '/tolvar/app/census/detailAnalyze': ({ params }) => {
     const product = year[params.productCode]
-    const share = sharer(params)
+    const share = sharer(params.productCode, params)
     const shared = Object.entries(product.detail).map(([name, shares]) => [
       name,
       isRate(name)

@@ -27,16 +27,25 @@ export const ringOption = (entries: ChartEntry[], color: string[]): ChartOption 
   ],
 })
 
-/** Long names go on in the next line rather than vanish. */
+/** Long names go on in the next line, in lines of one length, rather than vanish. */
 function breakName(name: string, count: number) {
-  const length = Math.max(2, Math.floor(CHARACTERS / count))
-  return name.replace(new RegExp(`(.{${length}})(?=.)`, 'gu'), '$1\n')
+  const letters = [...name]
+  const lines = Math.ceil(letters.length / Math.max(2, Math.floor(CHARACTERS / count)))
+  const length = Math.ceil(letters.length / lines)
+  return letters.map((letter, at) => (at && at % length === 0 ? `\n${letter}` : letter)).join('')
 }
 
 export const barOption = (entries: ChartEntry[]): ChartOption => ({
   color: ['#62A8FB'],
   tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' }, confine: true },
-  grid: { left: '5%', right: '5%', bottom: '7%', top: '9%', containLabel: true },
+  grid: {
+    left: '5%',
+    right: '5%',
+    bottom: '7%',
+    top: '9%',
+    outerBoundsMode: 'same',
+    outerBoundsContain: 'axisLabel',
+  },
   xAxis: {
     type: 'category',
     data: entries.map(({ name }) => name),
