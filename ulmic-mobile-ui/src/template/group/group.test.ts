@@ -131,10 +131,20 @@ test('what a chosen option brings along fills empty fields, and others only afte
     { label: '乙', value: '2', extendValue: { phone: '222', note: '二' } },
   ]
   const picker = field('customer', { type: Type.pickerField, dataSourceList: customers })
-  const { props } = await mountForm([picker, field('phone'), field('note')], {
+  const { props, cell } = await mountForm([picker, field('phone'), field('note')], {
     customer: '1',
     phone: '999',
   })
-  await settled()
   expect(props.value).toMatchObject({ customer: [{ value: '1' }], phone: '999', note: '一' })
+
+  const choose = async (label: string) => {
+    await userEvent.click(cell('customer').querySelector('.tz-cell')!)
+    await userEvent.click(page.getByRole('listitem').getByText(label))
+    await userEvent.click(page.getByRole('button', { name: '确定' }))
+    await until(() => cell('customer').textContent.includes(label))
+  }
+  await choose('乙')
+  expect(props.value).toMatchObject({ phone: '222', note: '二' })
+  await choose('甲')
+  expect(props.value).toMatchObject({ customer: [{ value: '1' }], phone: '111', note: '一' })
 })
