@@ -74,6 +74,10 @@ test('a failed upload and a turned phone leave the drawing whole', async () => {
   await until(() => canvas().clientWidth > 500)
   await settled(50)
   expect(ink()).toBeGreaterThan(100)
+  Object.assign(element.style, { width: '375px', height: '600px' })
+  await until(() => canvas().clientWidth < 500)
+  await settled(50)
+  expect(ink()).toBe(drawn)
 })
 
 test('a stored signature may be confirmed again, or taken away until the pad is closed', async () => {
