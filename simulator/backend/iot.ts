@@ -81,7 +81,7 @@ function makeDevice(at: number): Device {
   const runningState = mix[at % mix.length]
   const isPlaced = at % 7 !== 5
   // A spiral: close to the town's middle, and none upon another.
-  const [angle, distance] = [at * 2.4, 0.0022 * Math.sqrt(at)]
+  const [angle, distance] = [at * 2.4, 0.0014 * Math.sqrt(at)]
   const tags = runningState === 'alarm' ? tagCounts[at % tagCounts.length] : 0
   return {
     deviceId: `D${1001 + at}`,
@@ -174,9 +174,9 @@ function course(device: Device, startTime: string, endTime: string) {
   const count = Math.max(0, Math.floor((Math.min(to, Date.now()) - from) / step) + 1)
   const times = Array.from({ length: count }, (_, at) => from + at * step)
   return Object.fromEntries(
-    measured[device.firstCategory].map(([name, unit, middle, swing]) => [
+    measured[device.firstCategory].map(([name, unit, middle, swing], shift) => [
       name,
-      { unit, list: times.map((at) => [at, wave(at / HOUR, middle, swing)]) },
+      { unit, list: times.map((at) => [at, wave(at / HOUR + shift * 9, middle, swing)]) },
     ]),
   )
 }
@@ -236,16 +236,13 @@ export const iot: SimServer = () => {
       collectMap: course(deviceOf(request), request.params.startTime, request.params.endTime),
     }),
     '/third/datasource/getIotBoardAlarmList': (request) => {
-      const ids = matching(request, ['orgCode', 'firstCategory', 'deviceId']).map(({ deviceId }) => deviceId)
-      const rows = (request.params.alarmSeq === '1' ? past : current)
-        .filter(({ deviceId, alarmType }) => {
-          return (
-            ids.includes(deviceId) &&
-            (isOpen(request.params.alarmType) || alarmType === request.params.alarmType)
-          )
-        })
+      const { alarmType, alarmSeq, ...params } = request.params
+      const owners = matching({ ...request, params }, ['orgCode', 'firstCategory', 'deviceId'])
+      const ids = new Set(owners.map(({ deviceId }) => deviceId))
+      const rows = (alarmSeq === '1' ? past : current)
+        .filter((alarm) => ids.has(alarm.deviceId) && (isOpen(alarmType) || alarm.alarmType === alarmType))
         .sort((a, b) => b.createTime.localeCompare(a.createTime))
-      return page(rows, request.params)
+      return page(rows, params)
     },
     '/third/datasource/getIotDeviceGisTag': (request) => {
       const { westLongitude, eastLongitude, southLatitude, northLatitude } = request.params

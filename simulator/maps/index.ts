@@ -244,6 +244,10 @@ class PlainMap extends Events {
     this.info = info
     this.layer.append(element)
     info.place()
+    const hidden = this.container.getBoundingClientRect().top - element.getBoundingClientRect().top
+    if (hidden <= 0) return
+    const { clientWidth, clientHeight } = this.container
+    this.setCenter(this.toPlace({ x: clientWidth / 2, y: clientHeight / 2 - hidden - 10 }))
   }
 
   destroy() {

@@ -48,6 +48,8 @@ export function chartOption(collectMap: CollectMap): ChartOption {
         nameTextStyle: { color: GREY, fontSize: 10 },
         axisLabel: { color: GREY, fontSize: 10 },
         splitLine: { show: at === 0 },
+        // The tooltip tells the values; the labels of several axes would lie upon each other.
+        axisPointer: { label: { show: false } },
       }
     }),
     series: readings.map(([name, { unit = '', list }]) => ({
