@@ -149,7 +149,8 @@ async function serve(request: IncomingMessage, response: ServerResponse, next: C
   const keepPicture = (content: Buffer, type: string) => {
     const id = randomUUID()
     world.pictures.set(id, { content, type })
-    return `/__simulator/pictures/${id}`
+    // Lists of attached files tell a picture by its ending.
+    return `/__simulator/pictures/${id}.${type.split(/[/+]/)[1]}`
   }
   const result = await found.handler({
     path: found.path,

@@ -17,6 +17,7 @@ export const phone = {
   tag: { id: '04A2249B5C2F80', result: '10023' },
   speech: '表具外壳有轻微锈蚀，已清洁处理。',
   hasMapApp: true,
+  opensPages: true,
 }
 
 declare global {

@@ -2,6 +2,7 @@ import { scaled, takePicture } from './camera'
 import { deleteFile, readFile, writeFile } from './files'
 import { phone } from './phone'
 import { play, stop, voiceNote } from './recorder'
+import { openWebPage } from './webPage'
 
 type Callback = (answer?: any) => void
 type Operation = (request: any) => unknown
@@ -87,7 +88,7 @@ export const plugins: Record<string, Plugin> = {
       }),
   }),
   checkversion: requestFirst({ getVersion: () => phone.version, checkVersion: nothing }),
-  open: callbacksFirst({ nativePage: ({ url }) => void window.open(url), drawLine: nothing }),
+  open: callbacksFirst({ nativePage: openWebPage, drawLine: nothing }),
   keepAlive: requestFirst({ keepAlive: nothing }),
   goback: { goBack: () => console.info('应用退到后台') },
 

@@ -113,5 +113,7 @@ export const home: SimServer = () => ({
     mobileAppCooperation: { onOff: false },
     mobileAppAttendance: { onOff: false },
     uploadPhotoExtendConfigFlag: { onOff: true, extra: JSON.stringify({ watermark }) },
+    /** The tenant's name at the service for electronic contracts. */
+    chanelAppId: 'simulated-channel',
   }),
 })
