@@ -1,5 +1,5 @@
 import { mountKit, settled, until } from '#testing/kit'
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import album from './index.vue'
 
@@ -24,10 +24,16 @@ async function show(props: object = {}) {
   return { ...mounted, choose, photos: () => mounted.props.dataSource as any[] }
 }
 
+afterEach(() => behave({}))
+
 test('photos of the file chooser are uploaded one after another, one that fails takes no other with it', async () => {
-  const { choose, photos } = await show({ otherData: { photoType: 2 } })
+  const { choose, photos, element } = await show({ otherData: { photoType: 2 } })
+  await behave({ path: 'uploadCachePhoto', delay: 300 })
   await behave({ path: 'uploadCachePhoto', outcome: 'fail', times: 1 })
   await choose('1.png', '2.png')
+  await until(() => photos().length === 1)
+  // Its message has set the screen free, but what would be chosen now might be too many.
+  expect(element.querySelector('input')).toBeNull()
   await until(() => photos().length === 2)
   expect(photos().map(({ photoUrl }) => !!photoUrl)).toEqual([false, true])
   expect(photos()[1].otherData).toEqual({ photoType: 2 })
