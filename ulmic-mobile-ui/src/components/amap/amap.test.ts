@@ -1,4 +1,4 @@
-import { mountKit, until } from '#testing/kit'
+import { mountKit, settled, until } from '#testing/kit'
 import { setMapStandIn, Utils } from '#ui'
 import { beforeAll, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
@@ -34,10 +34,12 @@ test('the place is where the device is, or where the pin was dropped', async () 
   marker.dispatchEvent(drag('pointerdown', 100))
   window.dispatchEvent(drag('pointermove', 180))
   window.dispatchEvent(drag('pointerup', 180))
+  await settled()
+  // However quick the user is, the place goes with its own address.
   await until(() => {
     ;(document.querySelector('.tz-amap__main') as HTMLElement).click()
-    return onSumbit.mock.lastCall![2]
-  }, 'the address of the dropped pin')
+    return onSumbit.mock.calls.length > 1
+  })
   const [lng, , address] = onSumbit.mock.lastCall!
   expect(lng).toBeGreaterThan(there.lng)
   expect(address).toContain('成都市')
