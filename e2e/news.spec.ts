@@ -5,9 +5,9 @@ const figure = (page: Page, name: string) => page.locator('dl > div', { hasText:
 
 async function pick(page: Page, shown: string, wanted: string) {
   await page.getByRole('button', { name: shown }).click()
-  const wheel = page.locator('.van-picker')
+  const wheel = page.locator('.tz-picker:visible')
   await wheel.getByText(wanted).click()
-  await wheel.getByText('确认').click()
+  await wheel.getByText('确定').click()
   await expect(wheel).toBeHidden()
 }
 
