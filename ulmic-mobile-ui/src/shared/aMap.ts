@@ -20,6 +20,9 @@ const PLUGINS = [
   'MarkerClusterer',
 ].map((name) => `AMap.${name}`)
 
+/** Called by the library once all its parts are there, which is later than its script. */
+const READY = 'onMapReady'
+
 /** How far from a point its address may lie, in metres. */
 const ADDRESS_RADIUS = 1000
 
@@ -36,9 +39,12 @@ async function load(): Promise<AMapLibrary> {
     if (standIn) return standIn()
     throw new Error('未配置地图服务')
   }
-  const query = new URLSearchParams({ v: VERSION, key: aMapKey, plugin: PLUGINS.join(',') })
-  await loadScript(`${aMapScript}?${query}`)
-  return (window as any).AMap
+  const query = new URLSearchParams({ v: VERSION, key: aMapKey, plugin: PLUGINS.join(','), callback: READY })
+  return new Promise((resolve, reject) => {
+    const page = window as any
+    page[READY] = () => resolve(page.AMap)
+    loadScript(`${aMapScript}?${query}`).catch(() => reject(new Error('地图加载失败，请检查网络')))
+  })
 }
 
 let library: Promise<AMapLibrary> | undefined
