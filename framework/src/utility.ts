@@ -170,8 +170,14 @@ export interface WebPageOptions {
 /** Colour of the bar above pages in the shell's own web view. */
 export const SHELL_BAR_COLOR = '#4ca9ff'
 
+/** How long a native page may take to come up, in ms: a second tap until then would open one more. */
+const COMING_UP = 1000
+let lastOpened = 0
+
 function openNative(operation: string, refusal: string, ok: unknown, fail: unknown, options: unknown) {
   if (ulmic.runtime.env.platform !== 'app') return console.log(refusal)
+  if (Date.now() - lastOpened < COMING_UP) return
+  lastOpened = Date.now()
   try {
     shellPlugin('open')[operation](ok, fail, options)
   } catch (error) {
