@@ -46,7 +46,7 @@ export const outside: OutsideServices = {
   mapKey: given.VITE_MAP_KEY ?? '',
   aMapScript: given.VITE_AMAP_SCRIPT ?? '',
   aMapKey: given.VITE_AMAP_KEY ?? '',
-  officeViewer: given.VITE_OFFICE_VIEWER ?? '',
+  officeViewer: choose('OFFICE_VIEWER', '', '/officeViewer?src='),
   mapSource: given.VITE_MAP_SOURCE ?? '',
 }
 

@@ -1,10 +1,15 @@
-import { SimAnswer, type SimServer } from './types.ts'
+import { SimAnswer, SimPage, type SimServer } from './types.ts'
 
 /** An address somewhere in the middle of Chengdu, the same at every question. */
 function placeOf(address: string) {
   const spread = [...address].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 10_000, 7)
   return { lng: 104.05 + (spread % 100) / 1500, lat: 30.64 + Math.floor(spread / 100) / 1500 }
 }
+
+const viewer = (address: string) => `<!doctype html>
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width">
+<p style="margin: 24px; font: 16px/1.6 sans-serif">${address.replace(/</g, '&lt;')} 的内容</p>`
 
 /** What the device services ask: push messages, speech, updates, and the map service's own address look-up. */
 export const phoneServices: SimServer = () => ({
@@ -13,6 +18,7 @@ export const phoneServices: SimServer = () => ({
   '/tolvar/speech/getToken': () => ({ appId: 'simulator', token: String(Date.now()) }),
   '/tolvar/version/app': () => null,
   '/tolvar/mobile/callPhoneFow/save': () => null,
+  '/officeViewer': ({ params }) => new SimPage(viewer(params.src ?? '')),
   '/geocoder/v2/': ({ params: { address = '' } }) =>
     new SimAnswer(address.length < 4 ? { status: 1 } : { status: 0, result: { location: placeOf(address) } }),
 })
