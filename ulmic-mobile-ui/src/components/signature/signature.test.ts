@@ -1,6 +1,6 @@
 import { mountKit, settled, until } from '#testing/kit'
 import { afterEach, expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { cdp, page } from 'vitest/browser'
 import { contractInfo } from './contract'
 import signature from './index.vue'
 
@@ -78,6 +78,24 @@ test('a failed upload and a turned phone leave the drawing whole', async () => {
   await until(() => canvas().clientWidth < 500)
   await settled(50)
   expect(ink()).toBe(drawn)
+})
+
+test('the first tap counts after a stroke that ends in a quick sweep', async () => {
+  const { onSumbit } = await show({ directOutFlag: true })
+  const touch = (type: string, ...touchPoints: { x: number; y: number }[]) =>
+    cdp().send('Input.dispatchTouchEvent', { type, touchPoints } as any)
+  const { left, top } = canvas().getBoundingClientRect()
+  const sweep = [50, 100, 70, 150].map((y, step) => ({ x: left + 50 + step * 50, y: top + y }))
+  await touch('touchStart', sweep[0])
+  for (const point of sweep.slice(1)) {
+    await touch('touchMove', point)
+    await settled(16)
+  }
+  await touch('touchEnd')
+  const button = page.getByText('签 名').element().getBoundingClientRect()
+  await touch('touchStart', { x: button.left + 5, y: button.top + 5 })
+  await touch('touchEnd')
+  await until(() => onSumbit.mock.calls.length)
 })
 
 test('a stored signature may be confirmed again, or taken away until the pad is closed', async () => {
