@@ -171,6 +171,16 @@ test('a cancelled camera is silent; an upload without a login ends in a logout',
   expect(answers).toEqual([])
 })
 
+test('a drawing that the phone cannot store is told, and gives no photo', async () => {
+  await start('app')
+  window.shellPlugins = { ...plugins, base64: { base64: (_request, _ok, fail) => fail('no space left') } }
+  const answers: unknown[] = []
+  ULMImage.base64Image('data:image/png;base64,AAAA', (photos) => answers.push(photos))
+  await until(() => answers.length)
+  await settled()
+  expect([answers, toastText()]).toEqual([[undefined], FAILED])
+})
+
 test('a photo record fills in what is missing and keeps its source', () => {
   const photo = new ULMImageModel({ type: ULMImageModelType.WX, localId: 'wx1', time: 0, photoKey: '' })
   expect(photo).toMatchObject({

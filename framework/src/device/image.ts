@@ -162,7 +162,10 @@ async function take(data: string, file: File | undefined, cb: Photos | undefined
   }
   const baseImage = data.slice(data.indexOf(',') + 1)
   const localId = await askPlugin('base64', 'base64', { baseImage }).then(readAnswer, () => undefined)
-  if (!localId) return end([])
+  if (!localId) {
+    end([])
+    return toast.fail(UPLOAD_FAILED)
+  }
   storePhotos([new ULMImageModel({ type: ULMImageModelType.APP, otherData, localId })], enforce, end)
 }
 
