@@ -96,7 +96,7 @@ test('feedback goes out with its photos, whatever had to be tried again', async 
 
   await page.getByText('产品').click()
   await page.getByText('抄表', { exact: true }).click()
-  await page.getByRole('button', { name: '确认' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
   await page.getByPlaceholder('请填写200字以内的问题描述').fill(' 抄表列表 滑动卡顿 ')
   await expect(page.getByText('9/200')).toBeVisible()
   const photo = { name: 'screen.png', mimeType: 'image/png', buffer: await page.screenshot() }
