@@ -59,15 +59,19 @@ test('a question asked by ulmBack may be answered with yes', async () => {
 })
 
 test('questions queue up, each is answered once, and leaving the page means no', async () => {
-  await start({ Home: bar('首页') })
+  await start({ Home: bar('首页'), Form: bar('表单') })
+  ulmic.rootView!.ulmOpenPage('Form')
+  await settled(400)
   const first = ask({ message: '一' })
   const second = ask({ message: '二' })
   const outdated = ask({ message: '三', stillHolds: () => false })
   await page.getByText('确认').click()
   expect(await first).toBe(true)
   await expect.element(page.getByText('二')).toBeVisible()
-  window.dispatchEvent(new PopStateEvent('popstate'))
+  history.back()
   expect([await second, await outdated]).toEqual([false, false])
+  await settled(100)
+  expect(location.hash).toBe('#/Form')
 })
 
 test('the voice dialog tells its caller once', async () => {
