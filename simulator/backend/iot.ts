@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { day } from './time.ts'
 import type { SimRequest, SimServer } from './types.ts'
 
@@ -47,6 +48,8 @@ const places = [
   ['青石巷', '', '栖川市青石巷12号'],
   ['纺织路', '栖川纺织二厂', '栖川市纺织路5号'],
   ['北关', '北关菜市场', ''],
+  ['开发区', '栖川食品厂', '栖川市开发区未知路段'],
+  ['文庙街', '栖川老茶馆', '栖川市文庙街41号'],
 ]
 
 const TOWN = [104.0648, 30.6586]
@@ -70,7 +73,7 @@ interface Device {
 }
 
 /** How many alarms the devices in alarm are marked with, in turn. */
-const tagCounts = [1, 2, 7]
+const tagCounts = [2, 1, 7, 3]
 
 /** The states in turn: most devices are well. */
 const mix = ['normal', 'normal', 'alarm', 'normal', 'offline', 'normal', 'alarm', 'normal', 'fault']
@@ -102,10 +105,7 @@ function makeDevice(at: number): Device {
   }
 }
 
-const time = (hour: number, minute: number) =>
-  [hour, minute].map((part) => String(part).padStart(2, '0')).join(':')
-
-/** `back`: how long ago it was raised, counted in half days. */
+/** `back`: how many came after it on the same device. */
 function makeAlarm(device: Device, back: number) {
   const type = alarmTypes[(back + device.alarmTags.length) % alarmTypes.length]
   return {
@@ -114,7 +114,9 @@ function makeAlarm(device: Device, back: number) {
     alarmName: type.name,
     alarmLevel: 1 + (back % 3),
     alarmStatus: back % 4 === 3 ? 0 : 1,
-    createTime: `${day(-Math.floor(back / 2))} ${time(back % 2 ? 9 : 21, (back * 7) % 60)}:12`,
+    createTime: dayjs()
+      .subtract(back * 11 * 60 + (Number(device.userNo) % 97) * 5, 'minute')
+      .format('YYYY-MM-DD HH:mm:ss'),
     deviceTypeName: categories.find(({ code }) => code === device.firstCategory)!.name,
     deviceNo: device.deviceNo,
     address: device.address,
@@ -124,8 +126,10 @@ function makeAlarm(device: Device, back: number) {
   }
 }
 
-const wave = (at: number, middle: number, swing: number) =>
-  Math.round((middle + swing * Math.sin(at / 4) + (swing / 3) * Math.sin(at * 1.7)) * 100) / 100
+/** One swing a day, with a little unrest. */
+const wave = (hour: number, middle: number, swing: number) =>
+  Math.round((middle + swing * Math.sin(hour * (Math.PI / 12)) + (swing / 9) * Math.sin(hour * 1.7)) * 100) /
+  100
 
 /** Name, unit, middle and swing of what a category measures. */
 const measured: Record<string, [name: string, unit: string, middle: number, swing: number][]> = {
@@ -176,7 +180,7 @@ function course(device: Device, startTime: string, endTime: string) {
   return Object.fromEntries(
     measured[device.firstCategory].map(([name, unit, middle, swing], shift) => [
       name,
-      { unit, list: times.map((at) => [at, wave(at / HOUR + shift * 9, middle, swing)]) },
+      { unit, list: times.map((at) => [at, wave(at / HOUR + shift * 5, middle, swing)]) },
     ]),
   )
 }
