@@ -30,10 +30,7 @@ const formOf = (fields: TemplateField[], value: TemplateValue, editFlag = 0): Ru
 
 const change = (form: RuledForm, enName: string, value: unknown) => {
   form.value[enName] = value
-  runRelations(
-    form,
-    form.fields.filter((copy) => copy.enName === enName),
-  )
+  runRelations(form)
 }
 
 const shown = (form: RuledForm) =>
@@ -96,6 +93,33 @@ test('a rule sets required while it matches, and the contrary otherwise', () => 
   })
   expect(states).toEqual([0, 1, 0, 0])
   expect(shown(form)).toBe('ab')
+})
+
+test('of several fields that rule over one, those whose rules match decide, whatever was changed last', () => {
+  const rules = [
+    rule('1', 'c', { relationEnName: 'd', required: 1 }, { relationEnName: 'd', removeSubList: ['2'] }),
+  ]
+  const fields = [
+    field('a', rules),
+    field('b', rules),
+    field('c'),
+    field('d', [], { dataSourceList: options() }),
+  ]
+  const form = formOf(fields, { a: '2', b: '2' })
+  const states = [
+    ['a', '1'],
+    ['b', '1'],
+    ['a', '2'],
+    ['b', '2'],
+  ].map(([name, value]) => {
+    change(form, name, value)
+    return [form.fields[2].isShow, form.fields[3].required, disabledOf(form.fields[3])[1]]
+  })
+  const [matched, unmatched] = [
+    [true, 1, true],
+    [false, 0, false],
+  ]
+  expect(states).toEqual([matched, matched, matched, unmatched])
 })
 
 const options = () => [
