@@ -172,3 +172,9 @@ export function resetTemplateData(template: TemplateField, form: TemplateValue) 
   if (value !== held && !isSameList(value, held)) form[field.enName] = value
   if (field.type === Type.signatureField) resetSignatureCompanions(field, form)
 }
+
+/** What stays is the empty shape of the field's type. */
+export function clearTemplateData(field: TemplateField, form: TemplateValue) {
+  form[field.enName] = ''
+  resetTemplateData(field, form)
+}

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { TemplateFieldType as Type } from '../../types'
+import { TemplateFieldType as Type, type TemplateField } from '../../types'
 import { Utils } from '../../utils'
 import { mountForm, settled, until } from '../mountForm'
 
@@ -14,10 +14,10 @@ const devices = {
   ],
 }
 
-async function show(rows: object[]) {
+async function show(rows: object[], more: Partial<TemplateField> = {}) {
   const value: Record<string, any> = { devices: rows }
   Utils.resetTemplatesData([devices], value)
-  const form = await mountForm([devices], value)
+  const form = await mountForm([{ ...devices, ...more }], value)
   await until(() => form.element.querySelector('.tz-card-form .tz-cell'))
   const titles = () =>
     [...form.element.querySelectorAll('.tz-card-form .tz-group-title__text')].map(
@@ -45,4 +45,11 @@ test('cards are added and deleted, and the form is valid when every card is', as
   await until(() => !isValid())
   props.value.devices = [{ name: '表' }]
   await until(isValid, 'a card that is gone blocks nothing')
+})
+
+test('cards that are folded away are checked all the same', async () => {
+  const { isValid, props } = await show([{ name: '' }], { display: 0 })
+  await until(() => !isValid())
+  props.value.devices[0].name = '表'
+  await until(isValid)
 })

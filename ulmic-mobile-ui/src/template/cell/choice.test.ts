@@ -107,9 +107,32 @@ test('choices drawn in the form: ticked, typed, and taken back', async () => {
   await expect.poll(() => form.f).toBe('')
 })
 
+test('values that still wait for their options are not typed over', async () => {
+  const field = { type: Type.checkboxField, showInputbar: true, dataSourceList: [], dataSourceUrl: '/none' }
+  const { element, form } = await show(field, { f: '1|2' })
+  await until(() => element.querySelector('input'))
+  expect(element.querySelector('input')!.disabled).toBe(true)
+  expect(form.f).toBe('1|2')
+})
+
+test('a switch that was given no value, or a stored one, can be switched', async () => {
+  const dataSourceList = [
+    { title: '正常', value: '0' },
+    { title: '异常', value: '1' },
+  ]
+  for (const [stored, next] of [
+    [undefined, '1'],
+    ['1', '0'],
+  ]) {
+    const { element, form } = await show({ type: Type.switchField, dataSourceList }, { f: stored })
+    await userEvent.click(element.querySelector('[role=switch]')!)
+    expect(form.f).toMatchObject({ value: next })
+  }
+})
+
 test('a field that can only be read opens nothing', async () => {
   const { element } = await show({ type: Type.pickerField, addEdit: 0 })
   await userEvent.click(element.querySelector('.tz-cell')!)
   await settled()
-  expect(document.querySelector('.van-popup')).toBeNull()
+  expect(document.querySelector('.van-popup:not(.van-toast)')).toBeNull()
 })

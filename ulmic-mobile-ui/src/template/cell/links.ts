@@ -1,6 +1,7 @@
 import { ULMBase } from '#framework'
 import type { TemplateField, TemplateOption, TemplateRow, TemplateValue } from '../../types'
 import { Utils } from '../../utils'
+import { clearTemplateData } from '../../utils/normalise'
 import { sameText } from '../../utils/options'
 import { findField } from '../fields'
 
@@ -26,8 +27,7 @@ export function controlOthersHideTargetKeysFn(
     const isShow = !hidden.has(key)
     if (target.isShow !== isShow) target.isShow = isShow
     if (isShow || ULMBase.isEmpty(form[target.enName])) continue
-    form[target.enName] = ''
-    Utils.resetTemplateData(target, form)
+    clearTemplateData(target, form)
     isEmptied = true
   }
   return isEmptied

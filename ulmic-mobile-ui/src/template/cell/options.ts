@@ -2,6 +2,7 @@ import { ULMBase } from '#framework'
 import { toRaw } from 'vue'
 import { TemplateFieldType as Type, type TemplateField, type TemplateValue } from '../../types'
 import { Utils } from '../../utils'
+import { optionTypes } from '../../utils/normalise'
 import { prepareBranches } from '../../utils/options'
 import { readTemplateUrl } from '../url'
 
@@ -24,22 +25,17 @@ export const needsOptions = (field: TemplateField) =>
 export const resetDataSourceList = (field: TemplateField, list: any[]) =>
   field.type === Type.branchCascadeField ? prepareBranches(list) : list
 
-/** A popup takes these choices. */
-const picked: number[] = [
-  Type.pickerField,
-  Type.multiPickerField,
-  Type.cascadeField,
-  Type.searchPickerField,
-  Type.branchCascadeField,
-]
+/** Is it in another shape than the one that the field's cell edits? Albums and switches need theirs when empty, too. */
+export function isStored({ type }: TemplateField, held: unknown): boolean {
+  if (type === Type.photoField) return !Array.isArray(held)
+  if (type === Type.switchField) return !ULMBase.isObject(held)
+  return optionTypes.includes(type) && !isEmpty(held) && !Array.isArray(held)
+}
 
-/** A stored value waits for its options and then takes the shape that the pickers edit. */
+/** A stored value waits for its options. */
 export function readStored(field: TemplateField, form: TemplateValue) {
-  const held = form[field.enName]
-  if (isEmpty(held) || Array.isArray(held)) return
-  if (picked.includes(field.type) && field.finishState === OptionState.done) {
-    Utils.resetTemplateData(field, form)
-  }
+  if (field.finishState !== OptionState.done || !isStored(field, form[field.enName])) return
+  Utils.resetTemplateData(field, form)
 }
 
 export function setUpOptions(field: TemplateField) {
@@ -49,9 +45,14 @@ export function setUpOptions(field: TemplateField) {
   else if (field.finishState !== OptionState.fieldMissing) field.finishState = OptionState.notAsked
 }
 
+/** The fields whose values go into the query for options. */
+export const namedFields = (url: string) =>
+  readTemplateUrl(url)
+    .items.filter(({ parts }) => parts.length === 1)
+    .map(({ text }) => text.split('--')[0])
+
 /** Do the options hang on what the form holds? */
-export const dependsOnForm = (field: TemplateField) =>
-  readTemplateUrl(field.dataSourceUrl ?? '').items.some(({ parts }) => parts.length === 1)
+export const dependsOnForm = ({ dataSourceUrl }: TemplateField) => namedFields(dataSourceUrl ?? '').length > 0
 
 /** What a query sends of a value: the last choice of a list, the choice of a record, or the value itself. */
 function queried(value: any) {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { reactive, watch } from 'vue'
 import { TemplateFieldType as Type, type TemplateField, type TemplateRow } from '../../types'
-import { fieldCopies, type WatchField } from './copies'
+import { dropOptions, fieldCopies, type WatchField } from './copies'
 import { searchRequest } from './search'
 
 const field = (enName: string, more: Partial<TemplateField> = {}): TemplateField => ({
@@ -15,9 +15,9 @@ const watchField: WatchField = (field, onChange) =>
   watch(() => field, onChange, { deep: true, flush: 'sync' })
 
 const draw = (rows: TemplateRow[]) => {
-  const copies = fieldCopies()
-  const take = () => copies.take(rows, false, watchField).map((unit) => unit.map(({ template }) => template))
-  return { copies, take, units: take() }
+  const takeCopies = fieldCopies()
+  const take = () => takeCopies(rows, false, watchField).map((unit) => unit.map(({ template }) => template))
+  return { take, units: take() }
 }
 
 test('a key of a copy is the screen’s when the screen changes it, else the group’s', () => {
@@ -53,10 +53,9 @@ test('a key of a copy is the screen’s when the screen changes it, else the gro
   copy.otherData!.watermark = 'drawn'
   expect(otherData!.watermark, 'the screen keeps its own').toBe('明湖苑')
 
-  rows[0] = field('city', { dataSourceUrl: '/towns' })
+  rows[0] = field('city')
   take()
   expect(copy.otherData, 'what the screen took away is gone').toBeUndefined()
-  expect(copy, 'other options are asked for').toMatchObject({ finishState: 0 })
 })
 
 test('changes in a list that is not reactive are found at the next rebuild', () => {
@@ -72,11 +71,28 @@ test('fields without a name of their own have copies of their own', () => {
   expect(units.map((unit) => unit.map(({ name }) => name))).toEqual([['一'], ['二', 'a']])
 })
 
+test('a list that the screen builds anew keeps the options that came from the server', () => {
+  const build = (more = {}) => field('city', { dataSourceUrl: '/cities', ...more })
+  const rows = reactive([build()])
+  const { take, units } = draw(rows)
+  const [[copy]] = units
+  Object.assign(copy, { dataSourceList: [{ value: 'c1' }], finishState: 2 })
+  rows[0].dataSourceList = [{ value: 'c1' }]
+  for (const more of [{}, { dataSourceList: [] }]) {
+    rows[0] = build(more)
+    take()
+    expect(copy).toMatchObject({ dataSourceList: [{ value: 'c1' }], finishState: 2 })
+  }
+  rows[0] = build({ dataSourceUrl: '/towns' })
+  take()
+  expect(copy, 'those of another address are asked for').toMatchObject({ dataSourceList: [], finishState: 0 })
+})
+
 test('options that hang on a changed value go everywhere and are asked for anew', () => {
   const city = field('city', { dataSourceUrl: '/cities?province', dataSourceList: [{ value: 'c1' }] })
   const rows = reactive([city])
-  const { copies, take, units } = draw(rows)
-  copies.dropOptions({ key: 'city', template: units[0][0] }, rows)
+  const { take, units } = draw(rows)
+  dropOptions(units[0][0], rows)
   const empty = { dataSourceList: [], finishState: 0 }
   expect(units[0][0]).toMatchObject(empty)
   expect(rows[0].dataSourceList).toEqual([])

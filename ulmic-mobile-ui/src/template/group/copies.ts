@@ -2,6 +2,7 @@ import { ULMBase } from '#framework'
 import { isReactive, reactive, toRaw } from 'vue'
 import { TemplateFieldType, type TemplateField, type TemplateRow } from '../../types'
 import { prepareBranches } from '../../utils/options'
+import { dependsOnForm } from '../cell/options'
 
 /** A field as its group draws it. */
 export interface DrawnField {
@@ -40,23 +41,31 @@ function setOptions(template: TemplateField, options: any[]) {
 }
 
 /**
+ * The server's options are the copy's own: a list of fields that the screen builds anew has none, and one that two
+ * forms share may have those that the other form's values brought.
+ */
+const keepsOptions = (field: TemplateField, { dataSourceUrl }: Record<string, any>) =>
+  !ULMBase.isEmpty(dataSourceUrl) &&
+  field.dataSourceUrl === dataSourceUrl &&
+  (!field.dataSourceList?.length || dependsOnForm(field))
+
+/**
  * A key of a copy belongs to the screen whenever the screen changes it, and to the group and its cells
  * otherwise: what they wrote outlasts any change that the screen makes elsewhere.
  */
 function takeChanges({ template, seen }: Held, field: TemplateField) {
+  const isKept = keepsOptions(field, seen)
   const keys = new Set([...Object.keys(seen), ...Object.keys(field)])
   const changed = [...keys].filter((key) => !(key in field) || !isSame(field[key], seen[key]))
   for (const key of changed) {
-    if (key in field) {
-      seen[key] = copyOf(field[key])
-      template[key] = copyOf(field[key])
-    } else {
-      delete seen[key]
-      delete template[key]
-    }
+    if (key in field) seen[key] = copyOf(field[key])
+    else delete seen[key]
+    if (key === 'dataSourceList') continue
+    if (key in field) template[key] = copyOf(field[key])
+    else delete template[key]
   }
-  if (changed.includes('dataSourceList') || changed.includes('dataSourceUrl')) {
-    setOptions(template, template.dataSourceList ?? [])
+  if (!isKept && (changed.includes('dataSourceList') || changed.includes('dataSourceUrl'))) {
+    setOptions(template, copyOf(field.dataSourceList ?? []))
   }
 }
 
@@ -73,9 +82,8 @@ function follow(copy: Held, field: TemplateField, watchField: WatchField) {
   if (copy.isChanged) takeChanges(copy, toRaw(field))
   // The rules decide anew each time, starting from what the screen says.
   const { template, seen } = copy
-  if ('isShow' in seen) template.isShow = seen.isShow
-  if ('required' in seen) template.required = seen.required
-  template.isShow ??= true
+  template.isShow = seen.isShow ?? true
+  template.required = seen.required
 }
 
 const newCopy = (key: string, expand: boolean): Held => ({
@@ -89,39 +97,35 @@ export function fieldCopies() {
   let held = new Map<string, Held>()
   let units: Held[][] = []
 
-  return {
-    /** The rows to draw, with the screen's changes taken over; a row in which nothing changed is the same list. */
-    take(rows: TemplateRow[], isExpanded: boolean, watchField: WatchField): DrawnField[][] {
-      const next = new Map<string, Held>()
-      units = rows.map((row, position) => {
-        const unit = [row].flat().map((field) => {
-          let key = `${field.enName}`
-          while (next.has(key)) key += '+'
-          const copy = held.get(key) ?? newCopy(key, isExpanded)
-          next.set(key, copy)
-          follow(copy, field, watchField)
-          return copy
-        })
-        const former = units[position] ?? []
-        const isSameRow =
-          unit.length === former.length &&
-          unit.every((copy, place) => copy === former[place] && !copy.isChanged)
-        for (const copy of unit) copy.isChanged = false
-        return isSameRow ? former : unit
+  /** The rows to draw, with the screen's changes taken over; a row in which nothing changed is the same list. */
+  return function take(rows: TemplateRow[], isExpanded: boolean, watchField: WatchField): DrawnField[][] {
+    const next = new Map<string, Held>()
+    units = rows.map((row, position) => {
+      const unit = [row].flat().map((field) => {
+        let key = `${field.enName}`
+        while (next.has(key)) key += '+'
+        const copy = held.get(key) ?? newCopy(key, isExpanded)
+        next.set(key, copy)
+        follow(copy, field, watchField)
+        return copy
       })
-      for (const [key, copy] of held) if (!next.has(key)) copy.stopWatching?.()
-      held = next
-      return units
-    },
-
-    /** The options hang on a value that has changed: they go, also from the screen's list, and are asked for anew. */
-    dropOptions({ key, template }: DrawnField, rows: TemplateRow[]) {
-      for (const field of rows.flat()) {
-        if (field.enName === template.enName && field.dataSourceList?.length) field.dataSourceList = []
-      }
-      const { seen } = held.get(key)!
-      if (seen.dataSourceList) seen.dataSourceList = []
-      setOptions(template, [])
-    },
+      const former = units[position] ?? []
+      const isSameRow =
+        unit.length === former.length &&
+        unit.every((copy, place) => copy === former[place] && !copy.isChanged)
+      for (const copy of unit) copy.isChanged = false
+      return isSameRow ? former : unit
+    })
+    for (const [key, copy] of held) if (!next.has(key)) copy.stopWatching?.()
+    held = next
+    return units
   }
+}
+
+/** The options hang on a value that has changed: they go, also from the screen's list, and are asked for anew. */
+export function dropOptions(template: TemplateField, rows: TemplateRow[]) {
+  for (const field of rows.flat()) {
+    if (field.enName === template.enName && field.dataSourceList?.length) field.dataSourceList = []
+  }
+  setOptions(template, [])
 }

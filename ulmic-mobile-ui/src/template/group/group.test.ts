@@ -100,12 +100,16 @@ test('options follow the field that their query names, also when they come late 
   props.value.acceptGroupId = [{ value: 'G2', label: '抢修组' }]
   const persons = () => props.dataSource[1].dataSourceList.map(({ value }: any) => value)
   await until(() => persons().includes('P3'))
-  await until(() => submission().person === '')
+  expect(submission().person, 'chosen from the former group').toBe('')
 
   await behave({ path: '/lab/persons', outcome: 'fail' })
   props.value.acceptGroupId = [{ value: 'G1', label: '安检一组' }]
   await settled(100)
   expect(persons(), 'nobody of the former group is offered').toEqual([])
+
+  props.value = { acceptGroupId: 'G2', person: 'P4' }
+  await settled(100)
+  expect(submission(), 'a record that comes whole stays so').toEqual({ acceptGroupId: 'G2', person: 'P4' })
 })
 
 test('a search fills the form, and says when it found nothing', async () => {
