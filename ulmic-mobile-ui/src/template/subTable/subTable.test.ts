@@ -1,7 +1,10 @@
-import { expect, test } from 'vitest'
+import { ULMNet } from '#framework'
+import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { TemplateFieldType as Type } from '../../types'
-import { mountForm, until } from '../mountForm'
+import { mountForm, settled, until } from '../mountForm'
+
+afterEach(() => vi.restoreAllMocks())
 
 const parts = {
   enName: 'parts',
@@ -29,4 +32,20 @@ test('sub-records of the screen are shown whenever they come, and others are add
   await userEvent.fill(dialog.getByRole('textbox'), '3')
   await dialog.getByRole('button', { name: '取消' }).click()
   expect(submission().parts).toHaveLength(1)
+})
+
+test('rows go when the screen changes what they may choose from, not when another record comes', async () => {
+  const column = { enName: 'partId', name: '材料', type: Type.pickerField }
+  const templetDetailList = [{ ...column, dataSourceList: [{ label: '球阀', value: '1', ext: 'A,B' }] }]
+  vi.spyOn(ULMNet, 'doRequest').mockImplementation((_options, success) => {
+    success?.({ result: [{ templetDetailList }] } as any)
+    return undefined
+  })
+  const { props, submission } = await mountForm([parts], { parts_ext: 'A', parts: [{ partId: '1' }] })
+  props.value = { parts_ext: 'B', parts: [{ partId: '1' }] }
+  await settled()
+  expect(submission().parts).toHaveLength(1)
+  props.value.parts_ext = 'A'
+  await settled()
+  expect(submission().parts).toEqual([])
 })
