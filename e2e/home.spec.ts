@@ -28,7 +28,9 @@ test('a reload keeps the tab that is shown', async ({ page }) => {
   await expect(page.getByRole('button', { name: '安检任务' })).toBeVisible()
 })
 
-test('an address typed by hand opens its screen, and the way back leads to the one before', async ({ page }) => {
+test('an address typed by hand opens its screen, and the way back leads to the one before', async ({
+  page,
+}) => {
   await login(page)
   await page.goto('/#/coMessage')
   await expect(page.getByText('返回')).toBeVisible()

@@ -32,10 +32,15 @@ const isAndroidView = () => /Android|Adr/.test(navigator.userAgent)
 
 const milliseconds = (given: unknown) => (typeof given === 'number' ? given : 5000)
 
+/** After this a fix that does not come counts as failed: screens wait for it with their taps blocked. */
+const BROWSER_TIMEOUT = 15_000
+
 function askBrowser() {
   return new Promise<Position | undefined>((resolve, reject) => {
     if (!navigator.geolocation) throw 'web不支持定位'
-    navigator.geolocation.getCurrentPosition((position) => resolve(position?.coords), reject)
+    navigator.geolocation.getCurrentPosition((position) => resolve(position?.coords), reject, {
+      timeout: BROWSER_TIMEOUT,
+    })
   })
 }
 
