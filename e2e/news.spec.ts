@@ -40,6 +40,13 @@ test('all notices can be reached, and one that was read leaves the unread ones',
   await expect(notices.first()).toBeVisible()
   while ((await notices.count()) < 23) await notices.last().scrollIntoViewIfNeeded()
   expect(await calls(page, '/tolvar/common/front/notice/query')).toHaveLength(4)
+  await notices.last().scrollIntoViewIfNeeded()
+  // A hasty thumb opens it once all the same.
+  await notices.last().dblclick({ delay: 30 })
+  await expect(page).toHaveURL(/coNoticeDetail$/)
+  await page.goBack()
+  await expect(notices).toHaveCount(23)
+  await expect(notices.last()).toBeInViewport()
 
   await page.getByRole('tab', { name: '未读' }).click()
   const notice = notices.filter({ hasText: '城东片区周四夜间降压' })

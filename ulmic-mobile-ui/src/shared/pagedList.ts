@@ -35,6 +35,7 @@ interface PagedScreen {
   isFinishedMore: boolean
   isFailed: boolean
   isNoData: boolean
+  scrollTop: number
   onLoadRefresh(): void
   onLoadMore(): void
   retryPage(): void
@@ -65,6 +66,8 @@ export const pagedList = <T>(pageSize = 10) =>
       isLoadingRefresh: false,
       /** The page last asked for has not come: the list offers to ask again, through `retryPage`. */
       isFailed: false,
+      /** Where the user was, for his return. */
+      scrollTop: 0,
     }),
     computed: {
       isNoData(): boolean {
