@@ -1,7 +1,8 @@
-import { toast, ulmic, ULMNet, ULMUtility } from '#framework'
+import { toast, ulmic, ULMUtility } from '#framework'
 import type { ComponentPublicInstance } from 'vue'
 import type { TenantInfo, UserInfo } from '../../store'
 import { openWebPage } from '../../utils'
+import { request } from '../../utils/request'
 import { appendQuery, parseMenuLink } from '../../utils/screenLink'
 import type { HomeMenuItem } from './menus'
 
@@ -43,17 +44,13 @@ function openAddress(
   screen.ulmOpenUrl(appendQuery(menuUrl, fields))
 }
 
-function askAddress(item: HomeMenuItem) {
+async function askAddress(item: HomeMenuItem) {
   const clear = toast.loading()
-  ULMNet.doRequest(
-    {
-      url: '/tolvar/homepage/panel/getRedirectUrl',
-      params: { panelCode: item.menuCode },
-      prefixName: 'tolvar',
-      complete: clear,
-    },
+  await request(
+    { url: '/tolvar/homepage/panel/getRedirectUrl', params: { panelCode: item.menuCode } },
     ({ result }) => openWebPage({ url: result, title: item.menuTitle, showNavigation: '0' }, failureOf(item)),
   )
+  clear()
 }
 
 function drawLines() {
