@@ -19,9 +19,6 @@ export function filterDataSourceList(
   })
 }
 
-export function eachLeaf(list: TemplateOption[], act: (leaf: TemplateOption) => void) {
-  for (const option of list) {
-    if (option.children?.length) eachLeaf(option.children, act)
-    else act(option)
-  }
-}
+/** In the order of the tree. */
+export const leavesOf = (list: TemplateOption[]): TemplateOption[] =>
+  list.flatMap((option) => (option.children?.length ? leavesOf(option.children) : option))

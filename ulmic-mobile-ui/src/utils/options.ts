@@ -1,3 +1,4 @@
+import { leavesOf } from '../shared/optionTree'
 import type { TemplateOption } from '../types'
 
 type Choice = { value: unknown; label?: unknown }
@@ -17,9 +18,6 @@ export function findOptionIndex(value: unknown, options: Choice[] | null | undef
   }
   return -1
 }
-
-const leavesOf = (options: TemplateOption[]): TemplateOption[] =>
-  options.flatMap((option) => (option.children?.length ? leavesOf(option.children) : option))
 
 /** Leaves in the order of the tree. A part names a label only when no leaf has it as its value. */
 export function matchLeafOptions(options: TemplateOption[], parts: unknown[]): TemplateOption[] {

@@ -2,7 +2,7 @@ import { ULMBase } from '#framework'
 import { toRaw } from 'vue'
 import { TemplateFieldType as Type, type TemplateField, type TemplateValue } from '../../types'
 import { Utils } from '../../utils'
-import { optionTypes } from '../../utils/normalise'
+import { isBlank, optionTypes } from '../../utils/normalise'
 import { prepareBranches } from '../../utils/options'
 import { readTemplateUrl } from '../url'
 
@@ -74,7 +74,7 @@ export function optionsRequest(url: string, form: TemplateValue) {
     }
     const [enName, name = enName] = text.split('--')
     const value = form[enName]
-    if (isEmpty(value) || (Array.isArray(value) && !value.length)) return undefined
+    if (isBlank(value)) return undefined
     params[name] = queried(value)
   }
   return { url: path, params }

@@ -1,5 +1,6 @@
-import type { TemplateField, TemplateRow, TemplateValue } from '../../types'
+import type { TemplateRow, TemplateValue } from '../../types'
 import { getTemplateData } from '../../utils/submission'
+import { findField } from '../fields'
 import { readTemplateUrl } from '../url'
 
 export interface SearchAsked {
@@ -19,7 +20,7 @@ export function searchRequest({ key, value, url }: SearchAsked, rows: TemplateRo
     if (parts.length !== 2) typedName = name
     else if (text) params[name] = text
     else {
-      const field = rows.find((row): row is TemplateField => !Array.isArray(row) && row.enName === name)
+      const field = findField(rows, name)
       if (field) params[name] = getTemplateData(field, form)[name]
     }
   }
