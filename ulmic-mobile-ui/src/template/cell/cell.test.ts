@@ -154,6 +154,13 @@ test('a place is found with its point; a failure is told and changes nothing', a
   await tap('定位')
   expect(form.f).toBe('临江里1栋')
   expect(form.f_lnglat).toMatch(/^120\.0064\d+,30\.0063\d+$/)
+
+  locate.mockImplementation((ok) => {
+    form.f = '边等边填的地址'
+    ok!(30, 120, '临江里1栋')
+  })
+  await tap('定位')
+  expect(form.f).toBe('边等边填的地址')
 })
 
 test('a recording is made, played and deleted', async () => {
