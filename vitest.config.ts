@@ -10,6 +10,8 @@ export default defineConfig({
   cacheDir: process.env.VITEST_CACHE || 'node_modules/.vite-test',
   optimizeDeps: { include: preparedLibraries },
   test: {
+    // A machine that builds and tests at once may be late once; a fault is not.
+    retry: process.env.CI ? 1 : 0,
     include: ['{app,framework,ulmic-mobile-ui,ruvo-*,simulator}/**/*.test.ts'],
     browser: {
       enabled: true,

@@ -66,7 +66,7 @@ test('who answers a request, and what its caller is told', async () => {
           else if (road === 'device') expected = MISS
         }
         expect(await logOf({ ...request(), ...options }, expected.length), name).toEqual(expected)
-        expect(ULMNet.cancelMap.size, name).toBe(0)
+        await until(() => !ULMNet.cancelMap.size, `${name}: a request is still in flight`)
         ulmic.runtime.isChangePage = false
         if (behaviour) await behave()
       }

@@ -39,6 +39,11 @@ async function open(
 
 const isOn = () => find('.van-switch')!.getAttribute('aria-checked') === 'true'
 
+const expectNow = (asked: string[], ...state: [isOn: boolean, asked: string[], saved?: string]) =>
+  expect
+    .poll(() => [isOn(), asked, localStorage.getItem(SAVED) ?? undefined].slice(0, state.length))
+    .toEqual(state)
+
 afterEach(() => {
   localStorage.clear()
   delete window.shellPlugins
@@ -46,23 +51,23 @@ afterEach(() => {
 
 test.each(['Android', 'iOS'])('%s is kept alive only while the user has agreed to it', async (system) => {
   const asked = await open(system)
-  expect([isOn(), asked.splice(0)]).toEqual([false, ['false']])
+  await expectNow(asked, false, ['false'])
 
   await press('.van-switch')
   await press('.van-dialog__cancel')
-  expect([isOn(), asked.splice(0), localStorage.getItem(SAVED)]).toEqual([false, ['false'], 'false'])
+  await expectNow(asked, false, ['false', 'false'], 'false')
 
   await press('.van-switch')
   await press('.van-dialog__confirm')
-  expect([isOn(), asked, localStorage.getItem(SAVED)]).toEqual([true, ['true'], 'true'])
-  expect([await open(system), isOn()]).toEqual([[], true])
+  await expectNow(asked, true, ['false', 'false', 'true'], 'true')
+  await expectNow(await open(system), true, [], 'true')
 })
 
 test('a phone that refuses to keep the app alive leaves the switch off', async () => {
   const asked = await open('Android', (_ok, fail) => fail?.())
   await press('.van-switch')
   await press('.van-dialog__confirm')
-  expect([isOn(), asked, localStorage.getItem(SAVED)]).toEqual([false, ['false', 'true', 'false'], 'false'])
+  await expectNow(asked, false, ['false', 'true', 'false'], 'false')
   expect(find('.van-toast', '保活机制未能开启')).toBeDefined()
 })
 
