@@ -58,6 +58,20 @@ test('clocking in with a photo, and out though the records of the day did not co
   expect((await signs(page))[1]).toMatchObject({ signType: 2, remark: '收工' })
 })
 
+test('a clock-in without a position succeeds once there is one', async ({ page, context }) => {
+  await context.clearPermissions()
+  await login(page)
+  await open(page, '考勤管理')
+  const clockOn = page.getByRole('button', { name: '打卡' })
+  await expect(page.getByText('地址获取异常')).toBeVisible()
+  await context.grantPermissions(['geolocation'])
+  await clockOn.click()
+  await expect(page.getByText('地址获取异常,请稍后尝试')).toBeVisible()
+  await expect(page.getByText('已定位')).toBeVisible()
+  await clockOn.click()
+  await expect(page.getByText('打卡成功！')).toBeVisible()
+})
+
 test('a leave that one user applies for is agreed to by another', async ({ page }) => {
   await login(page)
   await open(page, '考勤管理')
