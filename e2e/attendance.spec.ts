@@ -130,7 +130,7 @@ test('a month that could not be had is asked for again', async ({ page }) => {
   await open(page, '考勤管理')
   await behave(page, { path: 'signMonthAnalyze', outcome: 'error' })
   await page.getByRole('tab', { name: '统计' }).click()
-  await expect(page.getByText('未能查询到打卡信息，请稍后重试')).toBeVisible()
+  await expect(page.getByText('加载失败，点击重试')).toBeVisible()
   await behave(page)
   await page.getByRole('button', { name: '上个月' }).click()
   await expect(page.locator('.allDay').first()).toBeVisible()
