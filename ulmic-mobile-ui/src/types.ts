@@ -192,6 +192,8 @@ export interface TemplateField {
   isValidate?: boolean
   /** Loading of the options: 0 not started, 1 in progress, 2 done, 3 a field named in the query is empty. */
   finishState?: number
+  /** What the options were asked for with, when that hangs on the form's values. */
+  optionsQuery?: string
   [key: string]: any
 }
 

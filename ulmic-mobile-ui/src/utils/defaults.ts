@@ -1,7 +1,8 @@
 import { formatTime, ULMBase } from '#framework'
 import { timePattern } from '../shared/timeText'
 import { TemplateFieldType as Type, type TemplateField, type TemplateValue } from '../types'
-import { cardFields, isBlank, optionTypes, resetTemplateData } from './normalise'
+import { cardFields, optionTypes, resetTemplateData } from './normalise'
+import { isBlank } from './options'
 
 const { deepCopy, getUUID, isEmpty } = ULMBase
 

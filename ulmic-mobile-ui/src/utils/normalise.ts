@@ -6,17 +6,17 @@ import {
   findOptionIndex,
   findOptionPath,
   followPath,
+  isBlank,
   matchLeafOptions,
   sameText,
   typedEntry,
 } from './options'
+import { hasForeignOptions } from './optionsQuery'
 
 const { isEmpty } = ULMBase
 
 const isRecord = (value: unknown): value is Record<string, any> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
-
-export const isBlank = (value: unknown) => isEmpty(value) || (Array.isArray(value) && value.length === 0)
 
 /** A list, or the JSON text of one. */
 function readList(value: unknown): any[] {
@@ -32,7 +32,8 @@ function partsOf(value: unknown): any[] {
 }
 
 /** The options are still to come from the server; until then the stored value stays as it is. */
-const awaitsOptions = (field: TemplateField) => !field.dataSourceList?.length && !isEmpty(field.dataSourceUrl)
+const awaitsOptions = (field: TemplateField, form: TemplateValue) =>
+  !isEmpty(field.dataSourceUrl) && (!field.dataSourceList?.length || hasForeignOptions(field, form))
 
 function readPicks(field: TemplateField, form: TemplateValue) {
   const value = form[field.enName]
@@ -166,7 +167,7 @@ export function resetTemplateData(template: TemplateField, form: TemplateValue) 
   // Trees of some thousand options are searched here, many times faster without their reactive wrapping.
   const field = toRaw(template)
   const held = form[field.enName]
-  if (optionTypes.includes(field.type) && awaitsOptions(field) && !isBlank(held)) return
+  if (optionTypes.includes(field.type) && awaitsOptions(field, form) && !isBlank(held)) return
   const value = inMemory(field, form)
   // Whoever watches the field would take the same list, written again, for a new choice.
   if (value !== held && !isSameList(value, held)) form[field.enName] = value

@@ -1,5 +1,9 @@
+import { ULMBase } from '#framework'
 import { leavesOf } from '../shared/optionTree'
 import type { TemplateOption } from '../types'
+
+export const isBlank = (value: unknown) =>
+  ULMBase.isEmpty(value) || (Array.isArray(value) && value.length === 0)
 
 type Choice = { value: unknown; label?: unknown }
 

@@ -10,7 +10,7 @@ import {
 import cardForm from '../cardForm/index.vue'
 import cell from './index.vue'
 import { controlOthersHideTargetKeysFn, controlOthersViewTargetKeysFn } from './links'
-import { optionsRequest } from './options'
+import { optionsRequest } from '../../utils/optionsQuery'
 
 document.cookie = `simulator=options-${Date.now()}`
 

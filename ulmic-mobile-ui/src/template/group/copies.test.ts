@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { reactive, watch } from 'vue'
 import { TemplateFieldType as Type, type TemplateField, type TemplateRow } from '../../types'
-import { dropOptions, fieldCopies, type WatchField } from './copies'
+import { fieldCopies, type WatchField } from './copies'
 import { searchRequest } from './search'
 
 const field = (enName: string, more: Partial<TemplateField> = {}): TemplateField => ({
@@ -86,19 +86,6 @@ test('a list that the screen builds anew keeps the options that came from the se
   rows[0] = build({ dataSourceUrl: '/towns' })
   take()
   expect(copy, 'those of another address are asked for').toMatchObject({ dataSourceList: [], finishState: 0 })
-})
-
-test('options that hang on a changed value go everywhere and are asked for anew', () => {
-  const city = field('city', { dataSourceUrl: '/cities?province', dataSourceList: [{ value: 'c1' }] })
-  const rows = reactive([city])
-  const { take, units } = draw(rows)
-  dropOptions(units[0][0], rows)
-  const empty = { dataSourceList: [], finishState: 0 }
-  expect(units[0][0]).toMatchObject(empty)
-  expect(rows[0].dataSourceList).toEqual([])
-  units[0][0].finishState = 1
-  take()
-  expect(units[0][0].finishState, 'the running request is not started twice').toBe(1)
 })
 
 test('every branch that arrives can be chosen itself', () => {

@@ -1,8 +1,8 @@
 import { ULMBase } from '#framework'
 import { isReactive, reactive, toRaw } from 'vue'
-import { TemplateFieldType, type TemplateField, type TemplateRow } from '../../types'
-import { prepareBranches } from '../../utils/options'
-import { dependsOnForm } from '../cell/options'
+import type { TemplateField, TemplateRow } from '../../types'
+import { dependsOnForm } from '../../utils/optionsQuery'
+import { setOptions } from '../cell/options'
 
 /** A field as its group draws it. */
 export interface DrawnField {
@@ -33,13 +33,6 @@ function isSame(a: unknown, b: unknown): boolean {
 
 const copyOf = <T>(value: T): T => (isNested(value) ? ULMBase.deepCopy(value) : value)
 
-/** New options, or none: then the field's cell asks the server for them. */
-function setOptions(template: TemplateField, options: any[]) {
-  const { type, dataSourceUrl } = template
-  template.dataSourceList = type === TemplateFieldType.branchCascadeField ? prepareBranches(options) : options
-  template.finishState = options.length || ULMBase.isEmpty(dataSourceUrl) ? 2 : 0
-}
-
 /**
  * The server's options are the copy's own: a list of fields that the screen builds anew has none, and one that two
  * forms share may have those that the other form's values brought.
@@ -60,12 +53,12 @@ function takeChanges({ template, seen }: Held, field: TemplateField) {
   for (const key of changed) {
     if (key in field) seen[key] = copyOf(field[key])
     else delete seen[key]
-    if (key === 'dataSourceList') continue
+    if (key === 'dataSourceList' || key === 'optionsQuery') continue
     if (key in field) template[key] = copyOf(field[key])
     else delete template[key]
   }
   if (!isKept && (changed.includes('dataSourceList') || changed.includes('dataSourceUrl'))) {
-    setOptions(template, copyOf(field.dataSourceList ?? []))
+    setOptions(template, copyOf(field.dataSourceList ?? []), field.optionsQuery)
   }
 }
 
@@ -120,12 +113,4 @@ export function fieldCopies() {
     held = next
     return units
   }
-}
-
-/** The options hang on a value that has changed: they go, also from the screen's list, and are asked for anew. */
-export function dropOptions(template: TemplateField, rows: TemplateRow[]) {
-  for (const field of rows.flat()) {
-    if (field.enName === template.enName && field.dataSourceList?.length) field.dataSourceList = []
-  }
-  setOptions(template, [])
 }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { TemplateFieldType as Type, type TemplateField, type TemplateRelation } from '../../types'
+import { Utils } from '../../utils'
 import { mountForm, settled, until } from '../mountForm'
 
 const field = (enName: string, more: Partial<TemplateField> = {}): TemplateField => ({
@@ -102,14 +103,18 @@ test('options follow the field that their query names, also when they come late 
   await until(() => persons().includes('P3'))
   expect(submission().person, 'chosen from the former group').toBe('')
 
-  await behave({ path: '/lab/persons', outcome: 'fail' })
-  props.value.acceptGroupId = [{ value: 'G1', label: '安检一组' }]
-  await settled(100)
-  expect(persons(), 'nobody of the former group is offered').toEqual([])
+  const record = { acceptGroupId: 'G1', person: 'P2' }
+  Utils.resetTemplatesData(props.dataSource, record)
+  props.value = record
+  await until(
+    () => cell('person').textContent.includes('何守田'),
+    'another record, with the persons of its own',
+  )
 
-  props.value = { acceptGroupId: 'G2', person: 'P4' }
+  await behave({ path: '/lab/persons', outcome: 'fail' })
+  props.value.acceptGroupId = [{ value: 'G2', label: '抢修组' }]
   await settled(100)
-  expect(submission(), 'a record that comes whole stays so').toEqual({ acceptGroupId: 'G2', person: 'P4' })
+  expect([persons(), submission().person], 'nobody of the former group is left').toEqual([[], ''])
 })
 
 test('a search fills the form, and says when it found nothing', async () => {
