@@ -2,7 +2,8 @@ import type { RouteLocationNormalized } from 'vue-router'
 import { ulmic } from '../runtime'
 import { toast } from '../toast'
 import { askBack, popupHolds } from './back'
-import { historyDelta, historyPosition, isExpected, isMoving, noteArrival } from './moves'
+import { historyDelta, historyPosition, noteArrival, returnToScreen } from './history'
+import { callOff, isExpected, isMoving } from './moves'
 import { fillParams, saveScreen, writeStack } from './stack'
 
 /** Handles of the requests in flight by request id. */
@@ -24,11 +25,14 @@ function accept(to: RouteLocationNormalized) {
   return true
 }
 
-/** Keeps the address where it is, and asks once the router has put it back there. */
+/** Leaves a navigation without an answer: with any, the router would go through the history on its own. */
+const unanswered = () => new Promise<boolean>(() => {})
+
+/** Keeps the address where it is, and asks once it is back there. */
 function askInstead(steps: number) {
   const held = popupHolds()
-  window.addEventListener('popstate', () => setTimeout(() => askBack(steps, held)), { once: true })
-  return false
+  returnToScreen().then(() => askBack(steps, held))
+  return unanswered()
 }
 
 function leaveStack(to: RouteLocationNormalized) {
@@ -39,8 +43,7 @@ function leaveStack(to: RouteLocationNormalized) {
     window.history.replaceState({ ...window.history.state, position: historyPosition() + 1 }, '')
   }
   window.location.reload()
-  // Any answer would put the old address back before the page is gone.
-  return new Promise<boolean>(() => {})
+  return unanswered()
 }
 
 /** Keeps router and page stack in step; asynchronous answers would let two moves meet. */
@@ -52,7 +55,11 @@ function guard(to: RouteLocationNormalized) {
     return accept(to)
   }
   // The user moved in the browser while a move of the stack was under way: that move is called off.
-  if (isMoving()) return false
+  if (isMoving()) {
+    callOff()
+    returnToScreen()
+    return unanswered()
+  }
 
   const { runtime, store } = ulmic
   const delta = historyDelta()

@@ -1,8 +1,16 @@
-import { nextTick, shallowRef, type ComponentPublicInstance } from 'vue'
+import { nextTick, type ComponentPublicInstance } from 'vue'
 import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
 import { ulmic } from '../runtime'
 import { toast } from '../toast'
 import type { PageTarget } from '../types'
+import {
+  historyDelta,
+  historyHolds,
+  historyPosition,
+  isReturning,
+  positionBelow,
+  returnToScreen,
+} from './history'
 import { screenOf } from './screens'
 import { backSteps, currentEntry, saveScreen, writeStack } from './stack'
 
@@ -20,11 +28,12 @@ interface Move {
 let active: Move | undefined
 const waiting: Move[] = []
 
-export const isMoving = () => !!active
+export const isMoving = () => !!active || isReturning()
 
 async function start(move: Move) {
   active = move
   try {
+    if (isReturning() || historyDelta()) await returnToScreen()
     await move.run()
   } catch (error) {
     console.error(error)
@@ -50,31 +59,20 @@ function request(move: Move) {
 /** Tells a navigation of the page stack from one that the user made in the browser. */
 interface Expected {
   fits: (to: RouteLocationNormalized, position: number) => boolean
-  seen: boolean
+  seen?: RouteLocationNormalized
+  callOff: () => void
 }
 
 let expected: Expected | undefined
 
 export function isExpected(to: RouteLocationNormalized) {
   if (!expected?.fits(to, historyPosition())) return false
-  expected.seen = true
+  expected.seen = to
   return true
 }
 
-export const historyPosition = (): number => window.history.state?.position ?? NaN
-
-/** Renewed by every arrival: a screen keyed by it is created anew, also when its route was shown before. */
-export const arrivals = shallowRef(0)
-
-let arrivedAt = NaN
-
-/** How far the browser's history has moved since the last arrival. */
-export const historyDelta = () => historyPosition() - arrivedAt
-
-export function noteArrival() {
-  arrivedAt = historyPosition()
-  arrivals.value++
-}
+/** Ends the move under way where it stands: the screen shown stays. */
+export const callOff = () => expected?.callOff()
 
 /** The router's form of a page, or nothing when no route has that name. Parameters stay with the entry. */
 export function locate(page: PageTarget): (RouteLocationRaw & { force: true }) | undefined {
@@ -91,9 +89,11 @@ export function locate(page: PageTarget): (RouteLocationRaw & { force: true }) |
 
 /** Sends the router on its way; answers whether it arrived. */
 async function travel(navigate: () => Promise<unknown>, fits: Expected['fits']) {
-  const mine = (expected = { fits, seen: false })
+  let callOff = () => {}
+  const calledOff = new Promise<true>((resolve) => (callOff = () => resolve(true)))
+  const mine = (expected = { fits, callOff })
   try {
-    return !(await navigate())
+    return !(await Promise.race([navigate(), calledOff]))
   } catch (error) {
     console.error(error)
     toast.fail('页面加载失败，请检查网络')
@@ -186,7 +186,7 @@ function historyBack(steps: number): Promise<unknown> {
     const location = locate(address)
     return location ? router.replace(location) : Promise.resolve()
   }
-  if (arrivedAt - steps < 0) return instead()
+  if (!historyHolds(steps)) return instead()
   return new Promise((resolve, reject) => {
     const mine = expected!
     const end = (act: () => void) => {
@@ -195,8 +195,13 @@ function historyBack(steps: number): Promise<unknown> {
       offError()
       act()
     }
-    const offArrival = router.afterEach((_to, _from, failure) => end(() => resolve(failure)))
-    const offError = router.onError((error) => end(() => reject(error)))
+    // What an earlier move that was called off still reports is not about this one.
+    const offArrival = router.afterEach((to, _from, failure) => {
+      if (to === mine.seen) end(() => resolve(failure))
+    })
+    const offError = router.onError((error, to) => {
+      if (to === mine.seen) end(() => reject(error))
+    })
     const timer = setTimeout(() => {
       if (!mine.seen) end(() => instead().then(resolve, reject))
     }, HISTORY_TIMEOUT)
@@ -225,7 +230,7 @@ export function backPage(
     if (cb) nextTick(cb)
     // A move by nothing would reload the page.
     if (!steps) return
-    const position = arrivedAt - steps
+    const position = positionBelow(steps)
     const arrived = await travel(
       () => historyBack(steps),
       (_to, at) => at === position,

@@ -4,7 +4,7 @@ import { RouterView } from 'vue-router'
 import { settled, startApp, stopApp, until } from '#testing'
 import { ulmic } from '../runtime'
 import { cancelMap } from './guard'
-import { arrivals } from './moves'
+import { arrivals } from './history'
 import { currentPage } from './screens'
 
 /** What the screens did, in order: "A ready", "A show". */
