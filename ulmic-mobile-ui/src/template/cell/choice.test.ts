@@ -107,6 +107,18 @@ test('choices drawn in the form: ticked, typed, and taken back', async () => {
   await expect.poll(() => form.f).toBe('')
 })
 
+test('a stored choice waits for the options that its screen brings', async () => {
+  for (const type of [Type.pickerField, Type.checkboxField, Type.switchField]) {
+    const { template, form } = await show({ type, dataSourceList: [] }, { f: '2' })
+    expect(form.f).toBe('2')
+    template.dataSourceList = options().map((option) => ({ ...option, title: option.label }))
+    await settled()
+    const [chosen] = [form.f].flat()
+    expect(chosen.value ?? chosen).toBe('2')
+    expect(typeof form.f, `type ${type}`).toBe('object')
+  }
+})
+
 test('values that still wait for their options are not typed over', async () => {
   const field = { type: Type.checkboxField, showInputbar: true, dataSourceList: [], dataSourceUrl: '/none' }
   const { element, form } = await show(field, { f: '1|2' })

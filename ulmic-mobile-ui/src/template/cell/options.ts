@@ -53,8 +53,10 @@ export function isStored({ type }: TemplateField, held: unknown): boolean {
   return optionTypes.includes(type) && !isEmpty(held) && !Array.isArray(held)
 }
 
-/** A stored value waits for its options. */
+/** A stored value waits for its options, whether the server sends them or the screen. */
 export function readStored(field: TemplateField, form: TemplateValue) {
-  if (field.finishState !== OptionState.done || !isStored(field, form[field.enName])) return
+  const { type, finishState, dataSourceList, showInputbar } = field
+  const isReadable = type === Type.photoField || dataSourceList?.length || showInputbar
+  if (finishState !== OptionState.done || !isReadable || !isStored(field, form[field.enName])) return
   Utils.resetTemplateData(field, form)
 }
