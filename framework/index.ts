@@ -28,7 +28,7 @@ export { outside, setOutsideServices, type OutsideServices } from './src/shell/o
 export { readAnswer, shellPlugin, type ShellPlugin } from './src/shell/plugins'
 export { loadScript } from './src/shell/script'
 export { startupGate } from './src/startup'
-export { ULMStorage } from './src/storage'
+export { DEVICE_WIDE, ULMStorage } from './src/storage'
 export { isTenantLoaded, isUserLoaded } from './src/store/loaded'
 export { makeModule } from './src/store/module'
 export { ULMStore, type UlmicState } from './src/store/ulmic'

@@ -10,6 +10,9 @@ export interface SavedValueOptions {
   isPersonal?: boolean
 }
 
+/** For values that hold for whoever uses the device. */
+export const DEVICE_WIDE: SavedValueOptions = { isPersonal: false }
+
 const DONE = '成功'
 const FULL = '超出存储上限，请尝试提交后重试'
 const SAVED = '0'

@@ -1,17 +1,15 @@
 import type { RouteLocationNormalized } from 'vue-router'
 import { ULMBase } from './base'
 import { ULMNet } from './net'
-import { currentPage } from './pagestack/screens'
 import { inShell, ulmic } from './runtime'
 import { downloadTo } from './shell/device'
 import { askPlugin, readAnswer, shellPlugin } from './shell/plugins'
-import { ULMStorage } from './storage'
+import { DEVICE_WIDE, ULMStorage } from './storage'
 import { formatTime } from './time'
 import type { ClientInfo } from './types'
 
 type Done = () => void
 
-const DEVICE_WIDE = { isPersonal: false }
 const ANDROID = 1
 
 const commit = (mutation: string, value: unknown) => ulmic.store.commit(`ulmic/${mutation}`, value)
@@ -110,7 +108,8 @@ function goToLogin() {
   if (ulmic.router.currentRoute.value.name === loginPageName) return
   setTimeout(() => {
     if (ulmic.router.currentRoute.value.name === loginPageName) return
-    currentPage()?.ulmOpenPage(loginPageName, true)
+    // Not from the screen shown: one that is already being left asks for nothing more.
+    ulmic.rootView?.ulmOpenPage(loginPageName, true)
   }, 0)
 }
 

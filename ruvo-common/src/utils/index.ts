@@ -1,4 +1,5 @@
 import {
+  DEVICE_WIDE,
   formatTime,
   SHELL_BAR_COLOR,
   toast,
@@ -69,8 +70,6 @@ export function goToCloudCall(...given: Parameters<typeof cloudCallUrl>) {
   if (!url) return toast.show('未配置在线客服地址')
   openWebPage({ url, title: '在线客服', showNavigation: '1' }, '打开智能客服失败，请稍后再试')
 }
-
-const DEVICE_WIDE = { isPersonal: false }
 
 /** Remembers who has worked on this device: their unsent records are found by it. */
 export function addSysUserId(sysUserId: string) {

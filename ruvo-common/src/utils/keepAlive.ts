@@ -1,4 +1,4 @@
-import { shellPlugin, ulmic, ULMStorage, ULMUtility } from '#framework'
+import { DEVICE_WIDE, shellPlugin, ulmic, ULMStorage, ULMUtility } from '#framework'
 
 const ANDROID = 1
 const IPHONE = 2
@@ -18,5 +18,5 @@ export function keepAlive(isOn: boolean, ok?: () => void, fail?: () => void) {
 
 /** Applies the choice that the user made in the settings. */
 export function checkKeeplive() {
-  ULMStorage.getSavedValue('keeplive', (isOn) => isOn === true && keepAlive(true), { isPersonal: false })
+  ULMStorage.getSavedValue('keeplive', (isOn) => isOn === true && keepAlive(true), DEVICE_WIDE)
 }

@@ -1,4 +1,4 @@
-import { ulmic, ULMDataDao, ULMStorage, type ModelClass } from '#framework'
+import { DEVICE_WIDE, ulmic, ULMDataDao, ULMStorage, type ModelClass } from '#framework'
 
 interface Wanted {
   model: ModelClass
@@ -43,7 +43,7 @@ export function getDaoData({ model, prefixName, sysUserId }: Wanted) {
 }
 
 const knownUsers = () =>
-  new Promise<unknown>((resolve) => ULMStorage.getSavedValue('sysUserIdList', resolve, { isPersonal: false }))
+  new Promise<unknown>((resolve) => ULMStorage.getSavedValue('sysUserIdList', resolve, DEVICE_WIDE))
 
 /** Every offline row of every user of this device, by user, package and store. */
 export async function getLocalData() {

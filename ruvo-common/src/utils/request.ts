@@ -3,6 +3,9 @@ import { ULMNet, type RequestOptions, type ResponseEnvelope } from '#framework'
 type Answered = (response: ResponseEnvelope) => void
 type Options = Omit<RequestOptions, 'before' | 'complete'>
 
+/** For a failure that changes nothing for the user. */
+export const silent = () => {}
+
 /**
  * A request to the common server (or the package named) as a promise, which resolves when the answer has been
  * dealt with, whatever it was. Only a change of screens that calls the request off leaves it open.

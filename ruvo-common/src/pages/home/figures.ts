@@ -3,14 +3,12 @@ import { defineComponent } from 'vue'
 import type { HomeStatistic } from '../../components/homeStatics/index.vue'
 import type { Choice } from '../../components/optionPicker/index.vue'
 import { timesType } from '../../constants'
-import { request } from '../../utils/request'
+import { request, silent } from '../../utils/request'
 
 /** The product and time range last looked at, kept on the device. */
 const CHOICE = 'currentProductAndTime'
 
 const HIGHLIGHTED = ['隐患项', '隐患数']
-
-const silent = () => {}
 
 const savedChoice = () =>
   new Promise<{ productCode?: string; timesType?: string } | ''>((resolve) =>

@@ -1,6 +1,6 @@
 import { defineComponent } from 'vue'
 import type { Choice } from '../../components/optionPicker/index.vue'
-import { request } from '../../utils/request'
+import { request, silent } from '../../utils/request'
 
 export interface MessageType extends Choice {
   /** Unread messages. */
@@ -9,8 +9,6 @@ export interface MessageType extends Choice {
 
 const ALL_PRODUCTS: Choice = { text: '类别', value: '' }
 const ALL_TYPES: MessageType = { text: '全部', value: '' }
-
-const silent = () => {}
 
 /** What messages can be chosen by, and what is chosen. Options that can't be loaded stay as they were. */
 export const messageFilters = defineComponent({

@@ -1,4 +1,13 @@
-import { formatTime, SHELL_BAR_COLOR, toast, ulmic, ULMNet, ULMStorage, ULMUtility } from '#framework'
+import {
+  DEVICE_WIDE,
+  formatTime,
+  SHELL_BAR_COLOR,
+  toast,
+  ulmic,
+  ULMNet,
+  ULMStorage,
+  ULMUtility,
+} from '#framework'
 import type { TemplateValue } from '../../types'
 
 const BUSINESS_CUSTOMER = '2'
@@ -52,7 +61,6 @@ export function signContract(customer: TemplateValue, done: (address: string) =>
   const appId = channelId()
   if (!appId) return toast.fail('无法签约，请配置渠道ID')
   const endLoading = toast.loading()
-  const shared = { isPersonal: false }
 
   ULMStorage.getSavedValue(
     'userInfo',
@@ -81,6 +89,6 @@ export function signContract(customer: TemplateValue, done: (address: string) =>
         },
       )
     },
-    shared,
+    DEVICE_WIDE,
   )
 }
