@@ -7,6 +7,9 @@ export interface Question extends DialogOptions {
   stillHolds?: () => boolean
 }
 
+/** How long a dialog takes to fade away, in ms. */
+const FADING = 300
+
 let turn: Promise<unknown> = Promise.resolve()
 
 /** Opens one dialog. It ends with an answer, or with "no" when the user moves on in the browser or the app. */
@@ -30,10 +33,14 @@ function open(show: typeof showDialog, options: Question) {
   })
 }
 
-/** Questions come one after another: a second dialog would take the first one's place, and its answer. */
+/**
+ * Questions come one after another: a second dialog would take the first one's place, and its answer. Each waits
+ * until the one before is gone, or the rest of a double tap or of the way back would answer it unseen.
+ */
 function queue(show: typeof showDialog, { stillHolds, ...options }: Question) {
   const answer = turn.then(() => (stillHolds && !stillHolds() ? false : open(show, options)))
-  turn = answer
+  const next = () => new Promise((resolve) => setTimeout(resolve, FADING))
+  turn = answer.then(next, next)
   return answer
 }
 

@@ -1,0 +1,34 @@
+import { settled, startApp, until } from '#testing'
+import { expect, test } from 'vitest'
+import { ulmic, ULMBase } from '#framework'
+import { ask } from './ask'
+
+const Screen = { render: () => null }
+
+const isAsked = (message: string) => document.querySelector('.van-dialog')?.textContent?.includes(message)
+
+test('each question is answered for itself, whatever became of the one before', async () => {
+  await startApp({ screens: { First: Screen, Second: Screen } })
+  ULMBase.currentPage()!.ulmOpenPage('Second')
+  await until(() => ulmic.router.currentRoute.value.name === 'Second')
+
+  const failing = ask({
+    stillHolds: () => {
+      throw new Error('gone')
+    },
+  }).catch((error) => error.message)
+  const first = ask({ message: 'first' })
+  const second = ask({ message: 'second' })
+  const outdated = ask({ message: 'outdated', stillHolds: () => false })
+  expect(await failing).toBe('gone')
+
+  await until(() => isAsked('first'))
+  await settled(300)
+  history.back()
+  expect(await first).toBe(false)
+  await until(() => isAsked('second'))
+  await settled(300)
+  document.querySelector<HTMLElement>('.van-dialog__confirm')!.click()
+  expect([await second, await outdated]).toEqual([true, false])
+  expect(ulmic.router.currentRoute.value.name).toBe('Second')
+})
