@@ -7,11 +7,15 @@ export interface SortableOptions {
 /** Lets the user drag the rows of a list. Answers the operation that takes it down again. */
 export async function sortable(list: HTMLElement, { handle, onMove }: SortableOptions) {
   const { default: Sortable } = await import('sortablejs')
+  let below: Node | null = null
   const sorting = Sortable.create(list, {
     handle,
     animation: 200,
     easing: 'ease-in-out',
-    onEnd: ({ oldIndex, newIndex }) => {
+    onStart: ({ item }) => (below = item.nextSibling),
+    onEnd({ item, oldIndex, newIndex }) {
+      // The row itself goes back: it moves with the list's data, whose drawing relies on the order it left.
+      list.insertBefore(item, below)
       if (oldIndex !== undefined && newIndex !== undefined && oldIndex !== newIndex)
         onMove(oldIndex, newIndex)
     },
