@@ -21,7 +21,8 @@ test('comparing, copying and tidying values', () => {
   expect(ULMBase.deepCompare({ a: 1 }, { a: 1, b: 2 })).toBe(false)
   expect(ULMBase.isEmptyObject([])).toBe(false)
   expect(['   ', 0, false, null].map(ULMBase.isEmpty)).toEqual([true, false, false, true])
-  expect([ULMBase.trim('null', ' x '), ULMBase.trim('  ', 'x')]).toEqual(['x', ''])
+  const texts = ['null', null, '', '  ', ' a '] as string[]
+  expect(texts.map((text) => ULMBase.trim(text, ' x '))).toEqual(['x', 'x', 'x', '', 'a'])
   expect(['12.00', 3.14159, '', '2.005'].map(ULMBase.numberTofixed)).toEqual([12, 3.14, '', 2])
   expect(ULMBase.indexValueOf({ id: 2 }, [{ id: 1 }, { id: 2 }], ['id', 'name'])).toBe(1)
 
@@ -31,6 +32,7 @@ test('comparing, copying and tidying values', () => {
   const copy = ULMBase.deepCopy({ row, none: null })
   expect(copy).toEqual({ row, none: null })
   expect(copy.row.enName).toBe('pair')
+  expect(ULMBase.deepCompare({ day }, { day: new Date(0) })).toBe(false)
   expect(copy.row[0]).not.toBe(row[0])
   expect([copy.row[0].check, copy.row[0].day]).toEqual([check, day])
 })
@@ -59,17 +61,31 @@ test('a serial batch runs one task after another, thousands without waiting too'
   expect(log).toEqual([1, 'a', 0, 'b'])
 
   const done = vi.fn()
-  ULMBase.batchSerialQueue(
-    Array.from({ length: 20_000 }, () => (next: () => void) => next()),
-    undefined,
-    done,
-  )
-  expect(done).toHaveBeenCalledOnce()
+  const atOnce = () => Array.from({ length: 20_000 }, () => (next: () => void) => next())
+  ULMBase.batchSerialQueue(atOnce(), undefined, done)
+  ULMBase.batchParallelQueue(atOnce(), undefined, done)
+  expect(done).toHaveBeenCalledTimes(2)
 
   const after = vi.fn()
   const fail = vi.fn()
   ULMBase.batchSerialQueue([(_next, stop) => stop(), after], undefined, done, fail, 'ctx')
   expect([after.mock.calls.length, fail.mock.calls]).toEqual([0, [['ctx']]])
+})
+
+test('a batch ends once, whatever its tasks still do', async () => {
+  for (const run of [ULMBase.batchSerialQueue, ULMBase.batchParallelQueue]) {
+    const done = vi.fn()
+    const fail = vi.fn()
+    const after = vi.fn()
+    const hasty = (next: () => void, stop: () => void) => {
+      setTimeout(next, 1)
+      stop()
+      throw new Error('late')
+    }
+    run([hasty, after], undefined, done, fail)
+    await new Promise((resolve) => setTimeout(resolve, 10))
+    expect([done, fail, after].map((told) => told.mock.calls.length)).toEqual([0, 1, 0])
+  }
 })
 
 test('a parallel batch keeps four tasks going', async () => {

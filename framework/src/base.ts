@@ -31,7 +31,8 @@ function isEmptyObject(value: unknown = {}) {
 }
 
 function trim(text: string = '', fallback: string = ''): string {
-  if (text !== '' && text !== 'null') return String(text).trim()
+  const given = String(text)
+  if (given !== '' && given !== 'null') return given.trim()
   if (typeof fallback === 'string') return fallback.trim()
   console.log('参数defaultStr类型错误：', fallback)
   return ''
@@ -78,7 +79,7 @@ function merge(from: any = {}, to: any = {}) {
   }
   for (const key in from) {
     if (key === '__proto__') continue
-    if (isAnyObject(from[key]) && isAnyObject(to[key])) merge(from[key], to[key])
+    if (isCopyable(from[key]) && isAnyObject(to[key])) merge(from[key], to[key])
     else to[key] = from[key]
   }
 }
@@ -87,7 +88,7 @@ function deepCompare(a: any = {}, b: any = {}): boolean {
   if (Array.isArray(a) && Array.isArray(b)) {
     return a.length === b.length && a.every((element, index) => deepCompare(element, b[index]))
   }
-  if (!isObject(b)) return a === b
+  if (!isObject(b) || !isCopyable(b)) return a === b
   if (!isObject(a)) return false
   return [...new Set([...Object.keys(a), ...Object.keys(b)])].every((key) => deepCompare(a[key], b[key]))
 }
@@ -119,6 +120,7 @@ function pluck(list: unknown = [], key: unknown = ''): any[] {
 }
 
 function indexValueOf(item: any = '', list: any[] = [], key: string | string[] = ''): number {
+  if (!Array.isArray(list)) return -1
   if (!isObject(item)) return list.indexOf(item)
   const names = ([] as string[]).concat(key)
   return list.findIndex((element) => isObject(element) && names.every((name) => element[name] === item[name]))

@@ -1,96 +1,58 @@
 export type QueueTask = (next: () => void, stop: () => void) => void
 
-/** Runs the tasks one after another; the caller's list empties as the batch runs. */
-export function batchSerialQueue<C = undefined>(
-  tasks: QueueTask[],
-  progress?: (waiting: number) => void,
-  done?: (ctx?: C) => void,
-  fail?: (ctx?: C) => void,
-  ctx?: C,
-) {
-  let running = false
-  let again = false
+/** A batch of tasks, so many at a time; the caller's list empties as it runs. It ends once, with `done` or `fail`. */
+function batchQueue(atOnce: number) {
+  return <C = undefined>(
+    tasks: QueueTask[],
+    progress?: (waiting: number) => void,
+    done?: (ctx?: C) => void,
+    fail?: (ctx?: C) => void,
+    ctx?: C,
+  ) => {
+    let running = 0
+    let starting = false
+    let ended = false
 
-  // A loop rather than recursion: thousands of tasks may each go on without waiting.
-  const step = () => {
-    again = true
-    if (running) return
-    running = true
-    try {
-      while (again) {
-        again = false
-        const task = tasks.shift()
-        if (!task) {
-          done?.(ctx)
-          break
+    const end = (tell?: (ctx?: C) => void) => {
+      if (ended) return
+      ended = true
+      tell?.(ctx)
+    }
+    // A loop rather than recursion: thousands of tasks may each go on without waiting.
+    const start = () => {
+      if (starting) return
+      starting = true
+      try {
+        while (!ended && running < atOnce && tasks.length) {
+          const task = tasks.shift()!
+          progress?.(tasks.length)
+          running++
+          let finished = false
+          const next = () => {
+            if (finished) return
+            finished = true
+            running--
+            start()
+          }
+          task(next, () => end(fail))
         }
-        progress?.(tasks.length)
-        let called = false
-        const once = (act: () => void) => () => {
-          if (called) return
-          called = true
-          act()
-        }
-        task(
-          once(step),
-          once(() => fail?.(ctx)),
-        )
+      } finally {
+        starting = false
       }
-    } finally {
-      running = false
+      if (!running && !tasks.length) end(done)
     }
-  }
 
-  try {
-    step()
-  } catch (error) {
-    console.log(error)
-    fail?.(ctx)
+    try {
+      start()
+    } catch (error) {
+      console.log(error)
+      end(fail)
+    }
   }
 }
 
-const PARALLEL = 4
-
-/** Runs up to four tasks at a time. */
-export function batchParallelQueue<C = undefined>(
-  tasks: QueueTask[],
-  progress?: (waiting: number) => void,
-  done?: (ctx?: C) => void,
-  fail?: (ctx?: C) => void,
-  ctx?: C,
-) {
-  let unfinished = tasks.length
-  let running = 0
-  let stopped = false
-
-  const stop = () => {
-    if (stopped) return
-    stopped = true
-    fail?.(ctx)
-  }
-  const start = () => {
-    while (!stopped && running < PARALLEL && tasks.length) {
-      const task = tasks.shift()!
-      progress?.(tasks.length)
-      running++
-      task(() => {
-        running--
-        unfinished--
-        if (stopped) return
-        if (unfinished === 0) done?.(ctx)
-        else start()
-      }, stop)
-    }
-  }
-
-  if (!unfinished) return done?.(ctx)
-  try {
-    start()
-  } catch (error) {
-    console.log(error)
-    stop()
-  }
-}
+export const batchSerialQueue = batchQueue(1)
+export const batchParallelQueue = batchQueue(4)
 
 export interface PromiseQueue {
   add: <T>(task: () => Promise<T>) => Promise<T>
