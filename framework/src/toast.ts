@@ -13,6 +13,7 @@ export type ToastHandle = () => void
 type ToastCallback = () => void
 
 let latest = 0
+let oneMore = 0
 
 function open(options: ToastOptions): ToastHandle {
   const mine = ++latest
@@ -24,7 +25,10 @@ function open(options: ToastOptions): ToastHandle {
 
 function told(type: ToastOptions['type']) {
   return (message?: unknown, callback?: ToastCallback, extras: ToastExtras = {}) => {
-    open({ type, message: String(message ?? ''), duration: DefaultToastTime, ...extras })
+    // The control kit starts its clock anew only for a toast that differs; the same text again must last as long.
+    oneMore = 1 - oneMore
+    const duration = DefaultToastTime + oneMore
+    open({ type, message: String(message ?? ''), duration, ...extras })
     // On its own timer: the caller goes on even when another toast has taken this one's place.
     if (callback) setTimeout(callback, DefaultToastTime)
   }

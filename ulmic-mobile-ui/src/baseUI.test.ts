@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { ULMBaseUI } from './baseUI'
 
 test('form checks', () => {
@@ -34,4 +34,19 @@ test('times as text', () => {
   const durations = { 0: '0秒', 59: '59秒', 61: '1分1秒', 3600: '1小时0秒', 3725: '1小时2分5秒' }
   for (const [seconds, text] of Object.entries(durations)) expect(ULMBaseUI.costTimeDesc(seconds)).toBe(text)
   expect(ULMBaseUI.costTimeDesc(null)).toBe('0秒')
+})
+
+test('the same toast again lasts as long as the first; what follows a toast comes in any case', async () => {
+  vi.useFakeTimers()
+  const isShown = () => document.querySelector<HTMLElement>('.van-toast')!.style.display !== 'none'
+  const next = vi.fn()
+  ULMBaseUI.toast.fail('请录入姓名')
+  await vi.advanceTimersByTimeAsync(1500)
+  ULMBaseUI.toast.fail('请录入姓名', next)
+  await vi.advanceTimersByTimeAsync(1500)
+  expect([isShown(), next.mock.calls.length]).toEqual([true, 0])
+  ULMBaseUI.toast.clear()
+  await vi.advanceTimersByTimeAsync(500)
+  expect([isShown(), next.mock.calls.length]).toEqual([false, 1])
+  vi.useRealTimers()
 })

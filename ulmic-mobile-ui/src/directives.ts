@@ -73,6 +73,6 @@ function showImage(element: HTMLImageElement, value: string) {
 
 /** `v-lazy-image="address"`: a photo with a picture in its place until it has loaded, or when it can't be. */
 export const lazyImage: Directive<HTMLImageElement, string> = {
-  mounted: (element, { value }) => showImage(element, value),
-  updated: (element, { value }) => showImage(element, value),
+  mounted: (element, { value }) => showImage(element, value ?? ''),
+  updated: (element, { value }) => showImage(element, value ?? ''),
 }
