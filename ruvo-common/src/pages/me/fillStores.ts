@@ -1,10 +1,9 @@
-import { ulmic } from '#framework'
+import { isTenantLoaded, isUserLoaded, ulmic } from '#framework'
 import { getTolvarTenantFlag } from '../home/tenantFlags'
 import { getUserInfo } from '../home/userInfo'
 
 /** After a reload of the page no home screen has filled the stores yet; the device still holds the answers. */
 export async function fillStores() {
-  const { tolvar, ulmic: session } = ulmic.store.state
-  if (!session.opId || tolvar.userInfo.accountNo) return
+  if (!ulmic.store.state.ulmic.opId || (isUserLoaded() && isTenantLoaded())) return
   await Promise.all([getUserInfo(false), getTolvarTenantFlag(false)])
 }
