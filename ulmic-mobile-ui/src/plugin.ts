@@ -8,6 +8,7 @@ import { autoScroll, lazyImage, positionAdjust } from './directives'
 import { startFrameSweep } from './frameSweep'
 import { $imagePreview } from './imagePreview'
 import './styles/base.css'
+import './styles/marks.css'
 
 type Loader = () => Promise<{ default: Component }>
 
