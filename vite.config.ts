@@ -4,7 +4,11 @@ import { appPlugins, preparedLibraries } from './vite.shared.ts'
 
 const port = Number(process.env.PORT) || 5173
 
-export default defineConfig({
+/**
+ * Mode "lab" builds what ships together with the lab pages and the plain map: the journeys run on that, since a
+ * production build can lose what development still has.
+ */
+export default defineConfig(({ mode }) => ({
   root: 'app',
   base: './',
   envDir: false,
@@ -14,9 +18,9 @@ export default defineConfig({
   server: { port, strictPort: true, host: '127.0.0.1', fs: { allow: ['..'] } },
   preview: { port, strictPort: true, host: '127.0.0.1' },
   build: {
-    outDir: '../dist',
+    outDir: mode === 'lab' ? `../node_modules/.lab-${port}` : '../dist',
     emptyOutDir: true,
     target: ['chrome92', 'safari15.4'],
     chunkSizeWarningLimit: 700,
   },
-})
+}))

@@ -5,7 +5,7 @@ import { inspectionPackage } from '#inspection'
 import { meterReadPackage } from '#meter-read'
 import { patrolPackage } from '#patrol'
 import { securityCheckPackage } from '#security-check'
-import { App, ULMUIPlugin } from '#ui'
+import { App, tell, ULMUIPlugin } from '#ui'
 import { workorderPackage } from '#workorder'
 import { createApp } from 'vue'
 import { createRouter, createWebHashHistory } from 'vue-router'
@@ -26,7 +26,7 @@ const packages = [
 ]
 
 async function start() {
-  if (import.meta.env.DEV) {
+  if (import.meta.env.DEV || import.meta.env.MODE === 'lab') {
     packages.push((await import('../simulator/lab')).labPackage)
     if (['app', 'pos'].includes(env.platform)) (await import('../simulator/shell')).openShell()
   }
@@ -54,8 +54,14 @@ async function start() {
   app.use(router)
   setTheme(env.tenantId)
 
-  // The first screen must have a route, whatever becomes of its code.
-  await router.isReady().catch(console.error)
+  try {
+    await router.isReady()
+  } catch (error) {
+    console.error(error)
+    // The way to the first screen stays as it was until its code arrives.
+    await tell({ message: '页面加载失败，请检查网络', confirmButtonText: '重试' })
+    return window.location.reload()
+  }
   app.mount('#app')
 }
 

@@ -6,7 +6,8 @@ import type { BuildEnv, Hosts, OutsideServices } from '#framework'
  * browser has it, on the simulated servers; a production build is for the phone shell unless told otherwise.
  */
 const given = import.meta.env
-const { DEV, MODE } = given
+const { MODE } = given
+const DEV = given.DEV || MODE === 'lab'
 
 const inShell = MODE === 'shell'
 const choose = (name: string, production: string, development: string) =>

@@ -1,10 +1,9 @@
 import { BarChart, LineChart, PieChart } from 'echarts/charts'
 import { GridComponent, LegendComponent, TitleComponent, TooltipComponent } from 'echarts/components'
-import { init, use } from 'echarts/core'
+import { init as initChart, use } from 'echarts/core'
 import { CanvasRenderer } from 'echarts/renderers'
 
-/** The chart kinds in use; a chunk of its own, loaded with the first chart. */
-use([
+const IN_USE = [
   BarChart,
   LineChart,
   PieChart,
@@ -13,6 +12,11 @@ use([
   TitleComponent,
   TooltipComponent,
   CanvasRenderer,
-])
+]
 
-export { init }
+/** A chart in an element, of the kinds in use; a chunk of its own, loaded with the first chart. */
+export function init(element: HTMLElement) {
+  // Here rather than beside the exports, where the build would drop it.
+  use(IN_USE)
+  return initChart(element)
+}
