@@ -1,6 +1,8 @@
 /** What a number field takes of a typed or pasted text; without `decimalLength`, whole numbers only. */
 export function filterNumber(text: string, decimalLength = 0): string {
-  let kept = text.replace(decimalLength > 0 ? /[^\d.-]/g : /[^\d-]/g, '').replace(/(?!^)-/g, '')
+  // Chinese keyboards write wide digits and "。" for the point: 12。5 must not become 125.
+  const plain = text.normalize('NFKC').replace(/。/g, '.')
+  let kept = plain.replace(decimalLength > 0 ? /[^\d.-]/g : /[^\d-]/g, '').replace(/(?!^)-/g, '')
   const point = kept.indexOf('.')
   if (point >= 0) {
     const decimals = kept.slice(point + 1).replace(/\./g, '')

@@ -11,6 +11,7 @@ test('what a number field takes of a typed text', () => {
     '1.2.3': '1.23',
     '--5': '-5',
     '12,345.678': '12345.67',
+    '１2。5': '12.5',
   }
   const more = { '-000.5': '-0.5', '007': '7', '-05': '-5', '00': '0', '.5': '.5', '5.': '5.', '-': '-' }
   for (const [text, kept] of Object.entries({ ...decimals, ...more }))
