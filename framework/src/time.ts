@@ -2,10 +2,13 @@ import dayjs from 'dayjs'
 
 export type TimeInput = Date | number | string
 
-/** Local time as text; "-" and "/" in a date text mean the same, no time means now. */
-export function formatTime(time: TimeInput = Date.now(), pattern = 'YYYY-MM-DD') {
-  const read = typeof time === 'string' ? time.replace(/\//g, '-') : time
-  return dayjs(read).format(pattern)
+/**
+ * Local time as text; "-" and "/" in a date text mean the same, no time means now. What is no date, such as the
+ * null of a server's record, gives the empty text.
+ */
+export function formatTime(time: TimeInput | null = Date.now(), pattern = 'YYYY-MM-DD') {
+  const date = dayjs(typeof time === 'string' ? time.replace(/\//g, '-') : time)
+  return date.isValid() ? date.format(pattern) : ''
 }
 
 const NOW = '__now__'
