@@ -1,4 +1,4 @@
-import { formatTime } from '#framework'
+import { formatTime, toast } from '#framework'
 import 'vant/lib/index.css'
 import { defineAsyncComponent, type App, type Component } from 'vue'
 import { ULMBaseUI } from './baseUI'
@@ -35,11 +35,21 @@ const onFirstUse: Record<string, Loader> = {
   TzPalette: () => import('./template/palette/index.vue'),
 }
 
+/** A tag whose code can't be had stays empty until it is used again. */
+const loaded = (loader: Loader) =>
+  defineAsyncComponent({
+    loader,
+    onError(_error, _retry, fail) {
+      toast.fail('页面加载失败，请检查网络')
+      fail()
+    },
+  })
+
 export const ULMUIPlugin = {
   install(app: App) {
     app.component('TzNavigation', navigation)
     app.component('TzTextSwitch', textSwitch)
-    for (const [tag, load] of Object.entries(onFirstUse)) app.component(tag, defineAsyncComponent(load))
+    for (const [tag, load] of Object.entries(onFirstUse)) app.component(tag, loaded(load))
     app.directive('autoScroll', autoScroll)
     app.directive('positionAdjust', positionAdjust)
     app.directive('lazyImage', lazyImage)
