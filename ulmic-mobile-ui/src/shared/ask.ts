@@ -11,6 +11,7 @@ export interface Question extends DialogOptions {
 const FADING = 300
 
 let turn: Promise<unknown> = Promise.resolve()
+let unanswered = 0
 
 /** Opens one dialog. It ends with an answer, or with "no" when the user moves on in the browser or the app. */
 function open(show: typeof showDialog, options: Question) {
@@ -33,14 +34,21 @@ function open(show: typeof showDialog, options: Question) {
   })
 }
 
+const faded = () => new Promise((resolve) => setTimeout(resolve, FADING))
+
 /**
- * Questions come one after another: a second dialog would take the first one's place, and its answer. Each waits
- * until the one before is gone, or the rest of a double tap or of the way back would answer it unseen.
+ * Questions come one after another: a second dialog would take the first one's place, and its answer. One that had
+ * to wait comes when the dialog before is gone, or the rest of a double tap or of the way back would answer it.
  */
 function queue(show: typeof showDialog, { stillHolds, ...options }: Question) {
-  const answer = turn.then(() => (stillHolds && !stillHolds() ? false : open(show, options)))
-  const next = () => new Promise((resolve) => setTimeout(resolve, FADING))
-  turn = answer.then(next, next)
+  const hasToWait = unanswered++ > 0
+  const answer = turn.then(async () => {
+    if (hasToWait) await faded()
+    return stillHolds && !stillHolds() ? false : open(show, options)
+  })
+  // A little later, so that a question that an answer leads to has to wait as well.
+  const end = () => void setTimeout(() => unanswered--)
+  turn = answer.then(end, end)
   return answer
 }
 
