@@ -15,7 +15,7 @@ export async function sortable(list: HTMLElement, { handle, onMove }: SortableOp
     onStart: ({ item }) => (below = item.nextSibling),
     onEnd({ item, oldIndex, newIndex }) {
       // The row itself goes back: it moves with the list's data, whose drawing relies on the order it left.
-      list.insertBefore(item, below)
+      if (below?.parentNode === list) list.insertBefore(item, below)
       if (oldIndex !== undefined && newIndex !== undefined && oldIndex !== newIndex)
         onMove(oldIndex, newIndex)
     },
