@@ -99,6 +99,14 @@ test('push messages follow the login, on a phone that has a token', async () => 
   ])
 })
 
+test('a phone that can open no web page says so', async () => {
+  await start({ platform: 'app' })
+  window.shellPlugins = {}
+  const fail = vi.fn()
+  ULMUtility.openWebPage(undefined, fail, { url: 'http://h/' })
+  expect(fail).toHaveBeenCalledOnce()
+})
+
 test('the version check never stops the screen that asks for it', async () => {
   const log = vi.spyOn(console, 'log')
   await start({ platform: 'app', server: 'production' })

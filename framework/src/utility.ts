@@ -169,19 +169,27 @@ export interface WebPageOptions {
 /** Colour of the bar above pages in the shell's own web view. */
 export const SHELL_BAR_COLOR = '#4ca9ff'
 
+type Fail = (error: any) => void
+
+/** A plugin that is missing or breaks down fails like one that says so. */
+function callPlugin(name: string, operation: string, fail: Fail | undefined, ...args: unknown[]) {
+  try {
+    shellPlugin(name)[operation](...args)
+  } catch (error) {
+    console.log(error)
+    fail?.(error)
+  }
+}
+
 /** How long a native page may take to come up, in ms: a second tap until then would open one more. */
 const COMING_UP = 1000
 let lastOpened = 0
 
-function openNative(operation: string, refusal: string, ok: unknown, fail: unknown, options: unknown) {
+function openNative(operation: string, refusal: string, ok?: Done, fail?: Fail, options?: object) {
   if (ulmic.runtime.env.platform !== 'app') return console.log(refusal)
   if (Date.now() - lastOpened < COMING_UP) return
   lastOpened = Date.now()
-  try {
-    shellPlugin('open')[operation](ok, fail, options)
-  } catch (error) {
-    console.log(error)
-  }
+  callPlugin('open', operation, fail, ok, fail, options)
 }
 
 /** The last part of an address as one plain file name: nothing in it may lead out of the download folder. */
@@ -226,24 +234,19 @@ export const ULMUtility = {
   equipmentUnBind: (lastAccountNo: string, done?: Done) =>
     push('/tolvar/push/front/delete', { lastAccountNo }, '删除注册推送', done),
   checkVersion,
-  openWebPage: (ok?: Done, fail?: (error: any) => void, options?: WebPageOptions) =>
+  openWebPage: (ok?: Done, fail?: Fail, options?: WebPageOptions) =>
     openNative('nativePage', '该模式不支持嵌入自定义网页', ok, fail, options),
-  openNativeModule(ok?: Done, fail?: (error: any) => void, code?: number, params?: object) {
+  openNativeModule(ok?: Done, fail?: Fail, code?: number, params?: object) {
     const { platform } = ulmic.runtime.env
     if (platform !== 'app' || code === 100) {
       openNative('drawLine', '该模式不支持打开本地功能模块', ok, fail, params)
     }
   },
-  keepAppAlive(flag: 'true' | 'false', ok?: Done, fail?: (error: any) => void) {
+  keepAppAlive(flag: 'true' | 'false', ok?: Done, fail?: Fail) {
     if (ulmic.runtime.env.platform !== 'app' || ulmic.const.clientType !== ANDROID) {
       return console.log('该模式不支持保活机制')
     }
-    try {
-      shellPlugin('keepAlive').keepAlive(flag, ok, fail)
-    } catch (error) {
-      console.log(error)
-      fail?.(error)
-    }
+    callPlugin('keepAlive', 'keepAlive', fail, flag, ok, fail)
   },
   downloadFile,
   getPlatform: () => ulmic.runtime.env.platform,
