@@ -31,7 +31,8 @@ export function requireChromium() {
   if (found) return found
   if (process.getuid?.() === 0 && spawnSync('apt-get', ['--version']).status === 0) {
     console.log('Chromium is missing, installing it')
-    const options = { stdio: ['ignore', 'ignore', 'inherit'] }
+    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
+    const options = { env, stdio: ['ignore', 'ignore', 'inherit'] }
     try {
       execFileSync('apt-get', ['update', '-q'], options)
       execFileSync('apt-get', ['install', '-y', '-q', 'chromium', 'fonts-noto-cjk'], options)
