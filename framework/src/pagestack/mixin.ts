@@ -6,7 +6,7 @@ import { ULMUtility } from '../utility'
 import { askBack } from './back'
 import { startGuard } from './guard'
 import { backPage, openPage, reloadPage } from './moves'
-import { addShown, currentPage, kindOf, removeShown, type ScreenKind } from './screens'
+import { addShown, currentPage, kindOf, noteBegun, removeShown, type ScreenKind } from './screens'
 import { alignStack, currentEntry, matches, saveScreen, savedData, writeStack } from './stack'
 import { onBackButton } from '../shell/events'
 
@@ -85,6 +85,7 @@ async function display(component: ComponentPublicInstance, isFirst: boolean) {
   if (component.$.isUnmounted) return
   const { ulmReady, ulmShow } = component.$options
   if (isFirst) runHooks(component, ulmReady)
+  noteBegun(component)
   runHooks(component, ulmShow)
 }
 
@@ -93,6 +94,7 @@ function createScreen(component: ComponentPublicInstance, kind: 'screen' | 'tab'
   const saved = dataFor(component, kind)
   const hadData = kind === 'screen' ? !!savedData(entry) : !!saved
   if (saved) restored.set(component.$, saved)
+  if (hadData) noteBegun(component)
   makeRestorable(component.$options)
   addShown(kind, component)
   if (kind === 'screen') {
@@ -120,6 +122,8 @@ function startRoot(root: RootView) {
     startGuard()
     onBackButton(() => askBack())
     listenToNetwork()
+    // The way back from a page outside the app may show this one as it was left, without a new start.
+    window.addEventListener('pageshow', ({ persisted }) => persisted && alignStack())
     window.addEventListener('statusTap', () => {
       const page = currentPage()
       page?.$options.ulmStatusTap?.call(page)

@@ -20,8 +20,8 @@ import { backSteps, currentEntry, saveScreen, writeStack } from './stack'
  */
 interface Move {
   kind: 'open' | 'back' | 'reload'
-  /** The screen that is being left. */
-  screen?: ComponentPublicInstance
+  /** The screen that asks to be left; the root component where the move belongs to no screen. */
+  from?: ComponentPublicInstance
   run: () => Promise<void>
 }
 
@@ -44,16 +44,17 @@ async function start(move: Move) {
   }
 }
 
+const repeats = (move: Move, earlier: Move) =>
+  !!move.from &&
+  move.from === earlier.from &&
+  move.kind !== 'reload' &&
+  earlier.kind !== 'reload' &&
+  !(earlier.kind === 'back' && move.kind === 'open')
+
 /** A second tap on a screen that is already being left goes nowhere; other moves wait for their turn. */
 function request(move: Move) {
   if (!active) return void start(move)
-  const doubled =
-    move.kind !== 'reload' &&
-    active.kind !== 'reload' &&
-    !(active.kind === 'back' && move.kind === 'open') &&
-    !!move.screen &&
-    move.screen === active.screen
-  if (!doubled) waiting.push(move)
+  if (![active, ...waiting].some((earlier) => repeats(move, earlier))) waiting.push(move)
 }
 
 /** Tells a navigation of the page stack from one that the user made in the browser. */
@@ -108,7 +109,10 @@ function remember() {
   const { runtime } = ulmic
   const { pageList, currentPageIndex } = runtime
   const entries = [...pageList]
+  const entry = currentEntry()
+  const uiCache = entry?.uiCache
   return () => {
+    if (entry) entry.uiCache = uiCache
     runtime.pageList = entries
     runtime.currentPageIndex = currentPageIndex
     runtime.isChangePage = false
@@ -148,7 +152,7 @@ export function openPage(
     if (arrived) cb?.()
     else goBack()
   }
-  request({ kind: 'open', screen: from && screenOf(from), run })
+  request({ kind: 'open', from: from && (screenOf(from) ?? from), run })
 }
 
 export function reloadPage(page: PageTarget, cb?: () => void) {
@@ -237,5 +241,5 @@ export function backPage(
     )
     if (!arrived) goForward()
   }
-  request({ kind: 'back', screen: from && screenOf(from), run })
+  request({ kind: 'back', from: from && (screenOf(from) ?? from), run })
 }

@@ -40,6 +40,12 @@ export function removeShown(kind: 'screen' | 'tab', component: ComponentPublicIn
   if (at >= 0) shown[kind].splice(at, 1)
 }
 
+const begun = new WeakSet<ComponentPublicInstance>()
+
+/** Has the screen had its `ulmReady`, now or on an earlier display? Only then is its data worth keeping. */
+export const hasBegun = (component: ComponentPublicInstance) => begun.has(component)
+export const noteBegun = (component: ComponentPublicInstance) => void begun.add(component)
+
 export function isPage(component?: ComponentPublicInstance | null) {
   return !!component && kindOf(component.$) === 'screen'
 }

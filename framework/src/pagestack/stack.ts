@@ -1,7 +1,7 @@
 import { ulmic } from '../runtime'
 import { ULMStorage } from '../storage'
 import type { PageEntry, PageLocation, PageTarget } from '../types'
-import { currentPage, currentTabPage } from './screens'
+import { currentPage, currentTabPage, hasBegun } from './screens'
 import type { ComponentPublicInstance } from 'vue'
 
 /** Does a target lead to this entry? An entry kept as text matches when the text contains path or name. */
@@ -61,8 +61,9 @@ export function saveScreen() {
   if (page.$options.ulmIsTabbarContainer?.call(page)) {
     const tab = currentTabPage()
     const name = ulmic.router.currentRoute.value.name
-    if (tab && name) entry.uiCache = { [String(name)]: ownData(tab, [...ignoredBy(page), ...ignoredBy(tab)]) }
-  } else {
+    if (tab && name && hasBegun(tab))
+      entry.uiCache = { [String(name)]: ownData(tab, [...ignoredBy(page), ...ignoredBy(tab)]) }
+  } else if (hasBegun(page)) {
     entry.uiCache = ownData(page, ignoredBy(page))
   }
 }
