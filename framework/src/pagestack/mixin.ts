@@ -84,8 +84,8 @@ async function display(component: ComponentPublicInstance, isFirst: boolean) {
   }
   if (component.$.isUnmounted) return
   const { ulmReady, ulmShow } = component.$options
-  if (isFirst) runHooks(component, ulmReady)
   noteBegun(component)
+  if (isFirst) runHooks(component, ulmReady)
   runHooks(component, ulmShow)
 }
 

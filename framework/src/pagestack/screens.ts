@@ -42,7 +42,7 @@ export function removeShown(kind: 'screen' | 'tab', component: ComponentPublicIn
 
 const begun = new WeakSet<ComponentPublicInstance>()
 
-/** Has the screen had its `ulmReady`, now or on an earlier display? Only then is its data worth keeping. */
+/** Has the screen come to its hooks? One that was left before must start afresh, `ulmReady` included. */
 export const hasBegun = (component: ComponentPublicInstance) => begun.has(component)
 export const noteBegun = (component: ComponentPublicInstance) => void begun.add(component)
 

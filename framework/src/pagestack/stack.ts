@@ -61,8 +61,9 @@ export function saveScreen() {
   if (page.$options.ulmIsTabbarContainer?.call(page)) {
     const tab = currentTabPage()
     const name = ulmic.router.currentRoute.value.name
-    if (tab && name && hasBegun(tab))
+    if (tab && name && hasBegun(tab)) {
       entry.uiCache = { [String(name)]: ownData(tab, [...ignoredBy(page), ...ignoredBy(tab)]) }
+    }
   } else if (hasBegun(page)) {
     entry.uiCache = ownData(page, ignoredBy(page))
   }

@@ -31,6 +31,32 @@ test('losing the login opens the login screen, once', async () => {
   expect(ulmic.runtime.pageList.length).toBe(2)
 })
 
+test('a login lost while a screen opens comes first, and that screen starts whole afterwards', async () => {
+  const ulmReady = vi.fn()
+  const form = bar('表单', { ulmReady })
+  const slow = () => settled(100).then(() => form)
+  const { store } = await start(
+    { Home: bar('首页'), Login: bar('登录') },
+    {
+      routes: [{ path: '/Form', name: 'Form', component: slow, meta: { PrefixName: 'test' } }],
+      start: '/Home',
+      loginConfig: { loginPageName: 'Login' },
+    },
+  )
+  store.commit('ulmic/ULMIC_OP_ID', '8001')
+  await settled()
+  const home = ulmic.rootView!.ULMBase.currentPage()!
+  home.ulmOpenPage('Form')
+  store.commit('ulmic/ULMIC_OP_ID', '')
+  await expect.element(page.getByText('登录')).toBeVisible()
+  await settled(400)
+  expect([ulmic.runtime.pageList.length, ulmReady.mock.calls.length]).toEqual([3, 0])
+
+  store.commit('ulmic/ULMIC_OP_ID', '8001')
+  ulmic.rootView!.ulmBackPage()
+  await until(() => ulmReady.mock.calls.length === 1)
+})
+
 test('the back arrow asks the screen, and stands back while a popup is open', async () => {
   const ulmBack = vi.fn((answer: (agreed: boolean) => void) => answer(ulmBack.mock.calls.length > 1))
   await start({ Home: bar('首页'), Form: bar('表单', { ulmBack }) })
