@@ -153,11 +153,13 @@ export const ULMStorage = {
   removeSessionValue: (keys: Keys, cb?: (ok: boolean) => void) => launch.remove(keys, (ok) => cb?.(ok)),
   clearSessionValue: (cb?: (ok: boolean) => void) => launch.clear((ok) => cb?.(ok)),
 
+  /** Answers whether all was written. */
   putWebSessionValue(keys: Keys, values: any) {
     const pairs = pairUp(keys, values)
-    if (!pairs) return
+    if (!pairs) return false
     const problem = write(sessionStorage, ...pairs)
     if (problem) console.log(problem)
+    return !problem
   },
   getWebSessionValue: (keys: Keys): any => read(sessionStorage, keys),
   removeWebSessionValue: (keys: Keys) => remove(sessionStorage, keys),

@@ -39,8 +39,9 @@ export const toast = {
   show: told('text'),
   success: told('success'),
   fail: told('fail'),
-  /** Blocks taps and stays until the returned handle, `clear` or the next toast takes it away. */
-  loading: (message = '') => open({ type: 'loading', message, forbidClick: true, duration: 0 }),
+  /** Blocks taps, unless told otherwise, and stays until the returned handle, `clear` or the next toast takes it away. */
+  loading: (message = '', extras: ToastExtras = {}) =>
+    open({ type: 'loading', message, forbidClick: true, duration: 0, ...extras }),
   clear: () => {
     latest++
     closeToast()

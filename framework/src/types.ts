@@ -103,6 +103,8 @@ export interface PageEntry {
   pageUrl: PageTarget
   params?: Record<string, any>
   uiCache?: Record<string, any> | null
+  /** Where its address stands in the browser's history. */
+  place?: number
 }
 
 export interface ClientInfo {

@@ -1,6 +1,7 @@
 import type { RouteLocationNormalized } from 'vue-router'
 import { ULMBase } from './base'
 import { ULMNet } from './net'
+import { isLeaving } from './pagestack/moves'
 import { inShell, ulmic } from './runtime'
 import { downloadTo } from './shell/device'
 import { askPlugin, readAnswer, shellPlugin } from './shell/plugins'
@@ -107,8 +108,9 @@ function goToLogin() {
   if (!loginPageName || !ulmic.router.hasRoute(loginPageName)) return
   if (ulmic.router.currentRoute.value.name === loginPageName) return
   setTimeout(() => {
+    // The screen that is on its way arrives first.
+    if (isLeaving()) return goToLogin()
     if (ulmic.router.currentRoute.value.name === loginPageName) return
-    // Not from the screen shown: one that is already being left asks for nothing more.
     ulmic.rootView?.ulmOpenPage(loginPageName, true)
   }, 0)
 }

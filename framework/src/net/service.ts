@@ -1,12 +1,12 @@
 import axios, { type AxiosRequestConfig } from 'axios'
 import { ULMBase } from '../base'
-import { cancelMap } from '../pagestack/guard'
 import { ulmic } from '../runtime'
 import { toast } from '../toast'
 import type { RequestOptions, ResponseEnvelope } from '../types'
 import { ULMUtility } from '../utility'
 import { baseUrl, otherUrl } from './address'
 import { formText, queryText } from './form'
+import { cancelMap } from './inFlight'
 import { offlinePlace, readLocal, storeAnswer, type OfflinePlace } from './offline'
 
 type HeaderType = NonNullable<RequestOptions['requestHeaderType']>

@@ -1,6 +1,6 @@
 import { nextTick, type ComponentPublicInstance } from 'vue'
 import { currentPage } from './screens'
-import { isMoving } from './moves'
+import { isLeaving } from './moves'
 
 /** The class that the control kit puts on the body while a popup, dialog or action sheet is open. */
 const LOCK_CLASS = 'van-overflow-hidden'
@@ -15,16 +15,23 @@ function askScreen(page: ComponentPublicInstance, answer: (agreed: boolean) => v
   else answer(true)
 }
 
+/** The screen that was asked and has not answered yet. */
+let asked: ComponentPublicInstance | undefined
+
 /** Asks the screen whether it may be left, then goes back unless it refuses or a popup holds the page. */
-export function askBack(steps = 1, held = false) {
+export function askBack(steps = 1) {
   const page = currentPage()
-  if (!page || isMoving()) return
+  if (!page || isLeaving()) return
+  // Its own question to the user is still open: a second press of the back key is no second question.
+  if (page === asked && popupHolds()) return
+  asked = popupHolds() ? undefined : page
   let answered = false
   askScreen(page, async (agreed) => {
     if (answered) return
     answered = true
+    asked = undefined
     // A dialog that asked the user lets go of the page only with the next rendering.
     await nextTick()
-    if (agreed && !held && !popupHolds() && page === currentPage()) page.ulmBackPage(steps)
+    if (agreed && !popupHolds() && page === currentPage()) page.ulmBackPage(steps)
   })
 }

@@ -1,54 +1,47 @@
 import { shallowRef } from 'vue'
-import { ulmic } from '../runtime'
 
 /** Renewed by every arrival: a screen keyed by it is created anew, also when its route was shown before. */
 export const arrivals = shallowRef(0)
 
-/** Where the shown screen stands in the browser's history. */
-let arrivedAt = NaN
+/** Where the address shown stands in the browser's history: the router numbers the places. */
+export const historyPlace = (): number => window.history.state?.position ?? NaN
 
-export const historyPosition = (): number => window.history.state?.position ?? NaN
+/** The address within the app. */
+export const address = () => window.location.hash.slice(1)
 
-/** How far the browser's history has moved since the last arrival. */
-export const historyDelta = () => historyPosition() - arrivedAt
+/** How long the browser may take for a move through its history. */
+const PATIENCE = 1000
 
-export const historyHolds = (steps: number) => arrivedAt - steps >= 0
+/** A user who taps back twice means both: what he does in the browser counts when it has come to rest. */
+export const REST = 50
 
-export const positionBelow = (steps: number) => arrivedAt - steps
+let travelling = false
 
-export function noteArrival() {
-  arrivedAt = historyPosition()
-  arrivals.value++
-}
+export const isTravelling = () => travelling
 
-const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
-
-function historyMoved() {
-  const moved = new Promise((resolve) => window.addEventListener('popstate', resolve, { once: true }))
-  return Promise.race([moved, pause(200)])
-}
-
-async function comeBack() {
-  const { router } = ulmic
-  router.listening = false
-  for (let tries = 0; historyDelta() && tries < 10; tries++) {
-    window.history.go(-historyDelta())
-    await historyMoved()
-    // Another press of the user may still be on its way.
-    await pause(20)
-  }
-  router.listening = true
-}
-
-let returning: Promise<void> | undefined
-
-export const isReturning = () => !!returning
-
-/**
- * Brings the browser back to the entry of the shown screen. The router's own way of doing so counts on one press
- * at a time; at two quick ones it ends up elsewhere, or outside the app.
- */
-export function returnToScreen() {
-  returning ??= comeBack().finally(() => (returning = undefined))
-  return returning
+/** Takes the browser's history to another place; where there is no such place, it stays. */
+export function travel(place: number) {
+  if (!(place - historyPlace())) return Promise.resolve()
+  travelling = true
+  return new Promise<void>((resolve) => {
+    let timer = 0
+    const end = () => {
+      clearTimeout(timer)
+      window.removeEventListener('popstate', look)
+      travelling = false
+      resolve()
+    }
+    const go = () => {
+      timer = window.setTimeout(end, PATIENCE)
+      window.history.go(place - historyPlace())
+    }
+    const look = () => {
+      if (historyPlace() === place) return end()
+      // The user moved as well.
+      clearTimeout(timer)
+      timer = window.setTimeout(go, REST)
+    }
+    window.addEventListener('popstate', look)
+    go()
+  })
 }

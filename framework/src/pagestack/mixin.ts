@@ -4,10 +4,10 @@ import { startupGate } from '../startup'
 import type { PageTarget } from '../types'
 import { ULMUtility } from '../utility'
 import { askBack } from './back'
-import { startGuard } from './guard'
-import { backPage, openPage, reloadPage } from './moves'
-import { addShown, currentPage, kindOf, noteBegun, removeShown, type ScreenKind } from './screens'
-import { alignStack, currentEntry, matches, saveScreen, savedData, writeStack } from './stack'
+import { followBrowser } from './browser'
+import { backPage, openPage, openUrl, reloadPage } from './moves'
+import { addShown, currentPage, kindOf, removeShown, unstarted, type ScreenKind } from './screens'
+import { alignStack, currentEntry, fillParams, matches, savedData } from './stack'
 import { onBackButton } from '../shell/events'
 
 type Hook = (this: ComponentPublicInstance) => unknown
@@ -83,8 +83,8 @@ async function display(component: ComponentPublicInstance, isFirst: boolean) {
     if (transition === runtime.transitionPromise) runtime.isChangePage = false
   }
   if (component.$.isUnmounted) return
+  unstarted.delete(component)
   const { ulmReady, ulmShow } = component.$options
-  noteBegun(component)
   if (isFirst) runHooks(component, ulmReady)
   runHooks(component, ulmShow)
 }
@@ -94,7 +94,7 @@ function createScreen(component: ComponentPublicInstance, kind: 'screen' | 'tab'
   const saved = dataFor(component, kind)
   const hadData = kind === 'screen' ? !!savedData(entry) : !!saved
   if (saved) restored.set(component.$, saved)
-  if (hadData) noteBegun(component)
+  if (!hadData) unstarted.add(component)
   makeRestorable(component.$options)
   addShown(kind, component)
   if (kind === 'screen') {
@@ -118,12 +118,11 @@ function listenToNetwork() {
 function startRoot(root: RootView) {
   ulmic.rootView = root
   alignStack()
+  fillParams(ulmic.router.currentRoute.value)
   onMounted(async () => {
-    startGuard()
+    followBrowser()
     onBackButton(() => askBack())
     listenToNetwork()
-    // The way back from a page outside the app may show this one as it was left, without a new start.
-    window.addEventListener('pageshow', ({ persisted }) => persisted && alignStack())
     window.addEventListener('statusTap', () => {
       const page = currentPage()
       page?.$options.ulmStatusTap?.call(page)
@@ -170,22 +169,16 @@ export const pageStackMethods = {
     backPage(this || undefined, target, isDown, cb)
   },
   ulmReloadPage(this: ComponentPublicInstance | void, page: PageTarget, cb?: () => void) {
-    reloadPage(page, cb)
+    reloadPage(this || undefined, page, cb)
   },
   /** Leaves the product's screens, back to where its first one was opened. */
   ulmBackPage2(this: ComponentPublicInstance | void) {
     const index = productEntrance()
     if (index >= 0) backPage(this || undefined, ulmic.runtime.currentPageIndex - index)
-    else reloadPage('COHome')
+    else reloadPage(this || undefined, 'COHome')
   },
   /** Leaves the app for a full address in the same web view. */
   ulmOpenUrl(this: ComponentPublicInstance | void, url: string) {
-    const { runtime } = ulmic
-    saveScreen()
-    runtime.pageList.splice(runtime.currentPageIndex + 1)
-    runtime.pageList.push({ pageUrl: url })
-    runtime.currentPageIndex++
-    writeStack()
-    window.location.href = url
+    openUrl(url)
   },
 }

@@ -1,245 +1,194 @@
 import { nextTick, type ComponentPublicInstance } from 'vue'
-import type { RouteLocationNormalized, RouteLocationRaw } from 'vue-router'
+import { loadRouteLocation, type RouteLocationResolved } from 'vue-router'
+import { cancelRequests } from '../net/inFlight'
 import { ulmic } from '../runtime'
-import { toast } from '../toast'
-import type { PageTarget } from '../types'
-import {
-  historyDelta,
-  historyHolds,
-  historyPosition,
-  isReturning,
-  positionBelow,
-  returnToScreen,
-} from './history'
+import { toast, type ToastHandle } from '../toast'
+import type { PageEntry, PageTarget } from '../types'
+import { locate, routeOf } from './address'
+import { arrivals, historyPlace, travel } from './history'
 import { screenOf } from './screens'
-import { backSteps, currentEntry, saveScreen, writeStack } from './stack'
+import { backSteps, currentEntry, fillParams, saveScreen, writeStack } from './stack'
 
-/**
- * The page stack's own moves. The router and the browser's history answer later than the stack changes, so one
- * move starts only when the one before has arrived.
- */
-interface Move {
-  kind: 'open' | 'back' | 'reload'
-  /** The screen that asks to be left; the root component where the move belongs to no screen. */
-  from?: ComponentPublicInstance
-  run: () => Promise<void>
+type Screen = ComponentPublicInstance | undefined
+type Move = () => Promise<void>
+
+/** One after another: router and history answer later than the stack changes. */
+const moves: Move[] = []
+let moving = false
+
+/** Gives up the screen whose code is on its way, while there is one. */
+let callOff: (() => void) | undefined
+let isFollowing = false
+
+/** Has a change of screens begun that can't be called off any more? */
+export const isLeaving = () => moving && !callOff
+
+async function work() {
+  if (moving) return
+  moving = true
+  for (let move = moves.shift(); move; move = moves.shift()) await move().catch(console.error)
+  moving = false
 }
 
-let active: Move | undefined
-const waiting: Move[] = []
+/** The newest wish counts while a screen is loading. A tap on one that is already being left counts for nothing. */
+export function request(from: Screen, move: Move) {
+  if (isLeaving() && !isFollowing && from && screenOf(from)) return
+  callOff?.()
+  moves.push(move)
+  work()
+}
 
-export const isMoving = () => !!active || isReturning()
-
-async function start(move: Move) {
-  active = move
+/** What a move's callback asks for comes after that move. */
+function follow(cb?: () => void) {
+  isFollowing = true
   try {
-    if (isReturning() || historyDelta()) await returnToScreen()
-    await move.run()
-  } catch (error) {
-    console.error(error)
+    cb?.()
   } finally {
-    active = undefined
-    const next = waiting.shift()
-    if (next) start(next)
+    isFollowing = false
   }
 }
 
-const repeats = (move: Move, earlier: Move) =>
-  !!move.from &&
-  move.from === earlier.from &&
-  move.kind !== 'reload' &&
-  earlier.kind !== 'reload' &&
-  !(earlier.kind === 'back' && move.kind === 'open')
+/** When a screen takes longer to load, the user sees that it is coming. */
+const SLOW = 500
 
-/** A second tap on a screen that is already being left goes nowhere; other moves wait for their turn. */
-function request(move: Move) {
-  if (!active) return void start(move)
-  if (![active, ...waiting].some((earlier) => repeats(move, earlier))) waiting.push(move)
-}
-
-/** Tells a navigation of the page stack from one that the user made in the browser. */
-interface Expected {
-  fits: (to: RouteLocationNormalized, position: number) => boolean
-  seen?: RouteLocationNormalized
-  callOff: () => void
-}
-
-let expected: Expected | undefined
-
-export function isExpected(to: RouteLocationNormalized) {
-  if (!expected?.fits(to, historyPosition())) return false
-  expected.seen = to
-  return true
-}
-
-/** Ends the move under way where it stands: the screen shown stays. */
-export const callOff = () => expected?.callOff()
-
-/** The router's form of a page, or nothing when no route has that name. Parameters stay with the entry. */
-export function locate(page: PageTarget): (RouteLocationRaw & { force: true }) | undefined {
-  const { router } = ulmic
-  const { name, path, query } = typeof page === 'string' ? { name: page, path: undefined, query: {} } : page
-  const [text, rest = ''] = (name ?? path ?? '').split(/(?=[?#])(.*)/s)
-  const route = router.hasRoute(text)
-    ? router.resolve(router.resolve({ name: text }).path + rest)
-    : router.resolve(`/${text.replace(/^\//, '')}${rest}`)
-  const known = route.matched.length > 0 && !route.matched.some((record) => record.path.includes('pathMatch'))
-  if (!known) return undefined
-  return { path: route.path, query: { ...route.query, ...query }, hash: route.hash, force: true }
-}
-
-/** Sends the router on its way; answers whether it arrived. */
-async function travel(navigate: () => Promise<unknown>, fits: Expected['fits']) {
-  let callOff = () => {}
-  const calledOff = new Promise<true>((resolve) => (callOff = () => resolve(true)))
-  const mine = (expected = { fits, callOff })
+/** Waits for a screen's code. Nothing has changed when it does not come, or when it was called off. */
+async function load(route: RouteLocationResolved) {
+  const calledOff = new Promise<boolean>((resolve) => (callOff = () => resolve(false)))
+  let hide: ToastHandle | undefined
+  const timer = setTimeout(() => (hide = toast.loading('', { forbidClick: false })), SLOW)
   try {
-    return !(await Promise.race([navigate(), calledOff]))
+    if (!(await Promise.race([calledOff, loadRouteLocation(route).then(() => true)]))) return false
   } catch (error) {
     console.error(error)
     toast.fail('页面加载失败，请检查网络')
     return false
   } finally {
-    if (expected === mine) expected = undefined
+    callOff = undefined
+    clearTimeout(timer)
+    hide?.()
   }
+  // The user may have moved in the browser meanwhile.
+  await travel(currentEntry()!.place!)
+  return true
 }
 
-/** Puts stack and index back as they were when a move does not arrive. */
-function remember() {
-  const { runtime } = ulmic
-  const { pageList, currentPageIndex } = runtime
-  const entries = [...pageList]
-  const entry = currentEntry()
-  const uiCache = entry?.uiCache
-  return () => {
-    if (entry) entry.uiCache = uiCache
-    runtime.pageList = entries
-    runtime.currentPageIndex = currentPageIndex
-    runtime.isChangePage = false
-    writeStack()
-  }
-}
-
-const transition = (name: string) => ulmic.store.commit('ulmic/ULMIC_TRANSITION_PAGE', name)
-
-const paramsOf = (page: PageTarget) => (typeof page === 'string' ? undefined : page.params)
-
-export function openPage(
-  from: ComponentPublicInstance | undefined,
-  page: PageTarget,
-  isUp = false,
-  cb?: () => void,
-) {
-  const location = locate(page)
-  if (!location) {
-    console.log('页面不存在：', page)
-    return void toast.show('该功能暂未开放')
-  }
-  const run = async () => {
-    const { runtime, router } = ulmic
-    const goBack = remember()
-    saveScreen()
-    runtime.pageList.splice(runtime.currentPageIndex + 1)
-    runtime.pageList.push({ pageUrl: page, params: paramsOf(page) })
-    runtime.currentPageIndex++
-    transition(isUp ? 'fold-up' : 'fold-left')
-    writeStack()
-    const { fullPath } = router.resolve(location)
-    const arrived = await travel(
-      () => router.push(location),
-      (to) => to.fullPath === fullPath,
-    )
-    if (arrived) cb?.()
-    else goBack()
-  }
-  request({ kind: 'open', from: from && (screenOf(from) ?? from), run })
-}
-
-export function reloadPage(page: PageTarget, cb?: () => void) {
-  const location = locate(page)
-  if (!location) return console.log('页面不存在：', page)
-  const run = async () => {
-    const { runtime, router } = ulmic
-    const goBack = remember()
-    runtime.pageList.splice(runtime.currentPageIndex)
-    runtime.pageList.push({ pageUrl: page, params: paramsOf(page) })
-    transition('fold-left')
-    writeStack()
-    const { fullPath } = router.resolve(location)
-    const arrived = await travel(
-      () => router.replace(location),
-      (to) => to.fullPath === fullPath,
-    )
-    if (!arrived) goBack()
-    // Also after a failure: a logout hangs on this callback.
-    cb?.()
-  }
-  request({ kind: 'reload', run })
-}
-
-/** How long the browser may take to start a move through its history. */
-const HISTORY_TIMEOUT = 1000
-
-/** Goes back in the browser's history; where it has no such entry, the screen's own address takes its place. */
-function historyBack(steps: number): Promise<unknown> {
-  const { router } = ulmic
-  const instead = () => {
-    expected!.fits = () => true
-    const { pageUrl } = currentEntry()!
-    const address = typeof pageUrl === 'string' ? (pageUrl.split('#')[1] ?? pageUrl) : pageUrl
-    const location = locate(address)
-    return location ? router.replace(location) : Promise.resolve()
-  }
-  if (!historyHolds(steps)) return instead()
-  return new Promise((resolve, reject) => {
-    const mine = expected!
-    const end = (act: () => void) => {
-      clearTimeout(timer)
-      offArrival()
-      offError()
-      act()
-    }
-    // What an earlier move that was called off still reports is not about this one.
-    const offArrival = router.afterEach((to, _from, failure) => {
-      if (to === mine.seen) end(() => resolve(failure))
-    })
-    const offError = router.onError((error, to) => {
-      if (to === mine.seen) end(() => reject(error))
-    })
-    const timer = setTimeout(() => {
-      if (!mine.seen) end(() => instead().then(resolve, reject))
-    }, HISTORY_TIMEOUT)
-    router.go(-steps)
+export function followRouter() {
+  const { router, runtime } = ulmic
+  // The browser's history moves with the stack, never ahead of it.
+  router.listening = false
+  router.beforeEach((to) => {
+    if (!ulmic.rootView) return
+    runtime.isChangePage = true
+    fillParams(to)
+  })
+  router.afterEach((_to, _from, failure) => {
+    if (!failure) arrivals.value++
   })
 }
 
-export function backPage(
-  from: ComponentPublicInstance | undefined,
-  target?: number | PageTarget,
-  isDown = false,
-  cb?: () => void,
-) {
-  const run = async () => {
+function go(how: 'push' | 'replace', { path, query, hash }: RouteLocationResolved) {
+  return ulmic.router[how]({ path, query, hash, force: true })
+}
+
+const setTransition = (name: string) => ulmic.store.commit('ulmic/ULMIC_TRANSITION_PAGE', name)
+
+function endRequests() {
+  cancelRequests()
+  toast.clear()
+}
+
+const paramsOf = (page: PageTarget) => (typeof page === 'string' ? undefined : page.params)
+
+export function openPage(from: Screen, page: PageTarget, isUp = false, cb?: () => void) {
+  const route = locate(page)
+  if (!route) {
+    console.log('页面不存在：', page)
+    return void toast.show('该功能暂未开放')
+  }
+  request(from, async () => {
+    if (!(await load(route))) return
+    const { runtime } = ulmic
+    saveScreen()
+    runtime.pageList.splice(++runtime.currentPageIndex)
+    runtime.pageList.push({ pageUrl: page, params: paramsOf(page), place: historyPlace() + 1 })
+    writeStack()
+    endRequests()
+    setTransition(isUp ? 'fold-up' : 'fold-left')
+    await go('push', route)
+    follow(cb)
+  })
+}
+
+export function reloadPage(from: Screen, page: PageTarget, cb?: () => void) {
+  const route = locate(page)
+  if (!route) return console.log('页面不存在：', page)
+  request(from, async () => {
+    if (await load(route)) {
+      const { runtime } = ulmic
+      runtime.pageList.splice(runtime.currentPageIndex)
+      runtime.pageList.push({ pageUrl: page, params: paramsOf(page), place: historyPlace() })
+      writeStack()
+      endRequests()
+      setTransition('fold-left')
+      await go('replace', route)
+    }
+    // Also after a failure: a logout hangs on this callback.
+    follow(cb)
+  })
+}
+
+/** Shows an entry again, at its place in the browser's history. */
+async function show(entry: PageEntry, route?: RouteLocationResolved) {
+  await travel(entry.place ?? NaN)
+  if (route) await go('replace', route)
+  entry.place = historyPlace()
+}
+
+function takeParams(entry: PageEntry, target?: number | PageTarget) {
+  if (typeof target !== 'object' || !target.params) return
+  entry.params = target.params
+  if (typeof entry.pageUrl === 'object') entry.pageUrl.params = target.params
+}
+
+export function backPage(from: Screen, target?: number | PageTarget, isDown = false, cb?: () => void) {
+  request(from, async () => {
     const { runtime } = ulmic
     const steps = backSteps(target)
-    const goForward = remember()
-    runtime.currentPageIndex -= steps
-    const entry = currentEntry()
-    if (entry && typeof target === 'object' && target.params) {
-      entry.params = target.params
-      if (typeof entry.pageUrl === 'object') entry.pageUrl.params = target.params
-    }
-    transition(isDown ? 'fold-down' : 'fold-right')
-    writeStack(runtime.currentPageIndex + 1)
-    if (cb) nextTick(cb)
-    // A move by nothing would reload the page.
+    const index = runtime.currentPageIndex - steps
+    const entry = runtime.pageList[index]
+    const route = routeOf(entry)
+    const isLoaded = !route || (await load(route))
+    if (cb) nextTick(() => follow(cb))
+    if (!isLoaded) return
+    takeParams(entry, target)
+    runtime.currentPageIndex = index
+    writeStack(runtime.pageList.slice(0, index + 1))
+    setTransition(isDown ? 'fold-down' : 'fold-right')
     if (!steps) return
-    const position = positionBelow(steps)
-    const arrived = await travel(
-      () => historyBack(steps),
-      (_to, at) => at === position,
-    )
-    if (!arrived) goForward()
-  }
-  request({ kind: 'back', from: from && (screenOf(from) ?? from), run })
+    endRequests()
+    await show(entry, route)
+  })
+}
+
+/** Where the user went back before; only the browser offers it. */
+export function forwardPage(index: number) {
+  request(undefined, async () => {
+    const { runtime } = ulmic
+    const entry = runtime.pageList[index]
+    const route = entry && routeOf(entry)
+    if (!route || !(await load(route))) return
+    saveScreen()
+    runtime.currentPageIndex = index
+    writeStack()
+    setTransition('fold-left')
+    await show(entry, route)
+  })
+}
+
+/** Leaves the app. The page there may belong to us as well, and go on with the stored stack. */
+export function openUrl(url: string) {
+  const { pageList, currentPageIndex: index } = ulmic.runtime
+  saveScreen()
+  writeStack([...pageList.slice(0, index + 1), { pageUrl: url, place: historyPlace() + 1 }], index + 1)
+  window.location.href = url
 }

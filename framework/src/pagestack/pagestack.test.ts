@@ -3,7 +3,7 @@ import { defineComponent, h } from 'vue'
 import { RouterView } from 'vue-router'
 import { settled, startApp, stopApp, until } from '#testing'
 import { ulmic } from '../runtime'
-import { cancelMap } from './guard'
+import { cancelMap } from '../net/inFlight'
 import { arrivals } from './history'
 import { currentPage } from './screens'
 
@@ -52,70 +52,111 @@ beforeEach(async () => {
   log = []
 })
 
-test('opening, going back and what a screen finds on its return', async () => {
-  page().typed = 'kept'
-  page().fresh = 5
-  await open({ name: 'B', params: { id: 7 } })
-  expect(page().$route.params).toEqual({ id: 7 })
-  await open('C')
-  expect(log).toEqual(['B ready', 'B show', 'C ready', 'C show'])
+async function reload() {
+  stopApp()
+  await startApp({ screens, keepSession: true })
+}
 
+test('after each kind of move a screen has its data and parameters and gets its hooks', async () => {
+  // What happens; the screen then shown with its parameters; the text that it was left with, if it is kept.
+  const way: [string, () => unknown, string, object, string?][] = [
+    ['open with parameters', () => page().ulmOpenPage({ name: 'B', params: { id: 7 } }), 'B', { id: 7 }],
+    ['open by name', () => page().ulmOpenPage('C'), 'C', {}],
+    ['back', () => page().ulmBackPage(), 'B', { id: 7 }, 'open with parameters'],
+    ['browser forward', () => history.forward(), 'C', {}],
+    ['browser back', () => history.back(), 'B', { id: 7 }, 'back'],
+    ['browser forward again', () => history.forward(), 'C', {}],
+    ['reload of the page', reload, 'C', {}],
+    ['back after a reload', () => page().ulmBackPage(), 'B', { id: 7 }, 'browser back'],
+    ['the same page anew', () => page().ulmReloadPage({ name: 'B', params: { id: 8 } }), 'B', { id: 8 }],
+    ['reload of a page with parameters', reload, 'B', { id: 8 }],
+    ['another page instead', () => page().ulmReloadPage('C'), 'C', {}],
+    ['open on top', () => page().ulmOpenPage('B'), 'B', {}],
+    ['back by name', () => page().ulmBackPage({ name: 'A', params: { done: 1 } }), 'A', { done: 1 }, 'start'],
+    ['reload of a page come back to', reload, 'A', { done: 1 }, 'start'],
+    ['open from there', () => page().ulmOpenPage('C'), 'C', {}],
+    ['back by too many', () => page().ulmBackPage(5), 'A', { done: 1 }, 'reload of a page come back to'],
+  ]
+  Object.assign(page(), { typed: 'start', fresh: 5 })
+  for (const [what, act, name, params, kept] of way) {
+    log = []
+    await act()
+    await until(() => log.includes(`${name} show`), what)
+    await shows(name)
+    expect(page().$route.params, what).toEqual(params)
+    expect(page().$data, what).toEqual({ typed: kept ?? '', fresh: 0 })
+    expect(log, what).toEqual(kept ? [`${name} show`] : [`${name} ready`, `${name} show`])
+    Object.assign(page(), { typed: what, fresh: 5 })
+  }
+})
+
+test('going back keeps the way forward for the browser, but not over a reload', async () => {
+  await open('B')
+  await open('C')
   page().ulmBackPage('A')
-  expect(ulmic.runtime.currentPageIndex).toBe(0)
   await shows('A')
-  expect(log.slice(4)).toEqual(['A show'])
-  expect(page().$data).toEqual({ typed: 'kept', fresh: 0 })
-  // The browser may still go forward; a reload may not.
   expect([names().length, stored()]).toEqual([3, 1])
 })
 
-test('a return by name brings new parameters', async () => {
+test('a second tap changes nothing', async () => {
+  const twice: [string, () => void, string[]][] = [
+    ['open', () => page().ulmOpenPage('B'), ['B']],
+    ['open', () => page().ulmOpenPage('C'), ['B', 'C']],
+    ['back', () => page().ulmBackPage(), ['B']],
+  ]
+  for (const delay of [0, 1]) {
+    for (const [what, act, way] of twice) {
+      const tapped = page()
+      const tap = () => currentPage() === tapped && act()
+      tap()
+      if (delay) await settled(delay)
+      tap()
+      await settled(150)
+      expect(names().slice(1, ulmic.runtime.currentPageIndex + 1), `${what}, ${delay} ms`).toEqual(way)
+      expect(page().$options.name).toBe(way.at(-1))
+    }
+    page().ulmBackPage(9)
+    await shows('A')
+  }
+})
+
+test('what a callback asks for waits until its move has arrived', async () => {
   await open('B')
   await open('C')
-  page().ulmBackPage({ name: 'B', params: { done: true } })
-  await shows('B')
-  expect(page().$route.params).toEqual({ done: true })
-  page().ulmBackPage(5)
-  await shows('A')
-})
-
-test('a reload of the page shows the same screen with its parameters, and the way back still leads home', async () => {
-  page().typed = 'kept'
-  await open({ name: 'B', params: { id: 7 } })
-  stopApp()
-  await startApp({ screens, keepSession: true })
-  expect(page().$options.name).toBe('B')
-  expect(page().$route.params).toEqual({ id: 7 })
-  page().ulmBackPage()
-  await shows('A')
-  expect(page().typed).toBe('kept')
-})
-
-test('a second tap opens nothing twice, and what is asked during a move waits for it', async () => {
-  const first = page()
-  first.ulmOpenPage('B')
-  first.ulmOpenPage('C')
-  await shows('B')
-  await settled(100)
-  expect(names().slice(1)).toEqual(['B'])
-
   // A login by another user: back to the bottom, then that screen anew.
-  await open('C')
   const login = page()
   login.ulmBackPage(9, false, () => login.ulmReloadPage('A'))
   await until(() => log.includes('A ready'))
-  expect(names()[0]).toBe('A')
-  expect(ulmic.runtime.currentPageIndex).toBe(0)
+  expect([names()[0], ulmic.runtime.currentPageIndex]).toEqual(['A', 0])
 })
 
-test('a reload of the shown screen starts it afresh', async () => {
-  page().typed = 'gone'
-  const done = vi.fn()
-  page().ulmReloadPage('A', done)
-  await until(() => log.includes('A show'))
-  expect(log).toEqual(['A ready', 'A show'])
-  expect(page().typed).toBe('')
+test('a screen that is left before its hooks ran gets them when the user returns', async () => {
+  ulmic.runtime.transitionPromise = new Promise(() => {})
+  page().ulmOpenPage('B')
+  await until(() => page().$options.name === 'B')
+  page().ulmOpenPage('C')
+  await until(() => page().$options.name === 'C')
+  ulmic.runtime.transitionPromise = undefined
+  page().ulmBackPage()
+  await shows('B')
+  expect(log).toEqual(['B ready', 'B show'])
+})
+
+test('a reload calls back when the screen is there', async () => {
+  const done = vi.fn(() => expect(page().$options.name).toBe('B'))
+  page().ulmReloadPage('B', done)
+  await shows('B')
   expect(done).toHaveBeenCalledOnce()
+})
+
+test('more than the session store holds: the way back and the parameters stay', async () => {
+  page().typed = 'x'.repeat(6e6)
+  await open({ name: 'B', params: { id: 7 } })
+  await reload()
+  expect(page().$route.params).toEqual({ id: 7 })
+  page().ulmBackPage()
+  await shows('A')
+  expect(page().typed).toBe('')
 })
 
 test('the browser back asks the screen, the browser forward returns to it', async () => {
@@ -160,6 +201,22 @@ test('a screen whose code does not arrive leaves everything as it was', async ()
   await open('B')
   expect(callOff).toHaveBeenCalledOnce()
   expect(names().length).toBe(2)
+})
+
+test('while a screen loads, the one shown stays in use, and the newest wish counts', async () => {
+  let arrive = (_component: object) => {}
+  const component = () => new Promise<any>((resolve) => (arrive = resolve))
+  await startApp({ screens, routes: [{ path: '/Slow', name: 'Slow', component }], start: '/A' })
+  page().ulmOpenPage('Slow')
+  await settled(100)
+  page().typed = 'meanwhile'
+  await open('B')
+  arrive(screen('Slow'))
+  await settled(100)
+  expect(names().slice(1)).toEqual(['B'])
+  page().ulmBackPage()
+  await shows('A')
+  expect(page().typed).toBe('meanwhile')
 })
 
 test('tabs change inside their container, each with its own saved data', async () => {

@@ -40,12 +40,6 @@ export function removeShown(kind: 'screen' | 'tab', component: ComponentPublicIn
   if (at >= 0) shown[kind].splice(at, 1)
 }
 
-const begun = new WeakSet<ComponentPublicInstance>()
-
-/** Has the screen come to its hooks? One that was left before must start afresh, `ulmReady` included. */
-export const hasBegun = (component: ComponentPublicInstance) => begun.has(component)
-export const noteBegun = (component: ComponentPublicInstance) => void begun.add(component)
-
 export function isPage(component?: ComponentPublicInstance | null) {
   return !!component && kindOf(component.$) === 'screen'
 }
@@ -58,6 +52,9 @@ export function currentPage(): ComponentPublicInstance | undefined {
 export function currentTabPage(): ComponentPublicInstance | undefined {
   return shown.tab.at(-1)
 }
+
+/** Screens and tab pages whose first hooks have yet to run. */
+export const unstarted = new WeakSet<ComponentPublicInstance>()
 
 /** The screen that a component belongs to. */
 export function screenOf(component: ComponentPublicInstance): ComponentPublicInstance | undefined {

@@ -1,8 +1,10 @@
+import { toRaw, type ComponentPublicInstance } from 'vue'
 import { ulmic } from '../runtime'
 import { ULMStorage } from '../storage'
 import type { PageEntry, PageLocation, PageTarget } from '../types'
-import { currentPage, currentTabPage, hasBegun } from './screens'
-import type { ComponentPublicInstance } from 'vue'
+import { routeOf } from './address'
+import { address, historyPlace } from './history'
+import { currentPage, currentTabPage, unstarted } from './screens'
 
 /** Does a target lead to this entry? An entry kept as text matches when the text contains path or name. */
 export function matches(target: PageLocation | undefined, entry: PageEntry | undefined): boolean {
@@ -40,42 +42,29 @@ export function savedData(entry = currentEntry()) {
   return hasFields(entry?.uiCache) ? entry.uiCache : undefined
 }
 
-/** The component's own data less what it does not want kept: the values themselves, without their wrapping. */
-function ownData(component: ComponentPublicInstance, ignored: string[]) {
-  const data = component.$.data
-  return Object.fromEntries(
-    Object.keys(data)
-      .filter((key) => !ignored.includes(key))
-      .map((key) => [key, data[key]]),
-  )
-}
-
 const ignoredBy = (component: ComponentPublicInstance): string[] =>
   component.$options.ulmIgnore?.call(component) ?? []
 
 /** Puts the data of the screen shown into its entry, from which it is rebuilt when the user returns. */
 export function saveScreen() {
   const page = currentPage()
+  const isContainer = !!page?.$options.ulmIsTabbarContainer?.call(page)
+  const shown = isContainer ? currentTabPage() : page
   const entry = currentEntry()
-  if (!page || !entry) return
-  if (page.$options.ulmIsTabbarContainer?.call(page)) {
-    const tab = currentTabPage()
-    const name = ulmic.router.currentRoute.value.name
-    if (tab && name && hasBegun(tab)) {
-      entry.uiCache = { [String(name)]: ownData(tab, [...ignoredBy(page), ...ignoredBy(tab)]) }
-    }
-  } else if (hasBegun(page)) {
-    entry.uiCache = ownData(page, ignoredBy(page))
-  }
+  // A screen that was left before its hooks ran starts anew when the user returns.
+  if (!page || !shown || !entry || unstarted.has(shown)) return
+  const ignored = [...ignoredBy(page), ...ignoredBy(shown)]
+  const kept = Object.entries(toRaw(shown.$.data)).filter(([key]) => !ignored.includes(key))
+  const data = Object.fromEntries(kept)
+  entry.uiCache = isContainer ? { [String(ulmic.router.currentRoute.value.name)]: data } : data
 }
 
-/** Mirrors the stack up to `end` into the web view's session store, where it survives a reload. */
-export function writeStack(end = ulmic.runtime.pageList.length) {
-  const { pageList, currentPageIndex } = ulmic.runtime
-  ULMStorage.putWebSessionValue(
-    ['pageList', 'currentPageIndex'],
-    [pageList.slice(0, end), Math.min(currentPageIndex, end)],
-  )
+/** Mirrors the stack into the web view's session store, where it survives a reload. */
+export function writeStack(list = ulmic.runtime.pageList, index = ulmic.runtime.currentPageIndex) {
+  const put = (entries: PageEntry[]) =>
+    ULMStorage.putWebSessionValue(['pageList', 'currentPageIndex'], [entries, index])
+  // What the screens hold may be more than the store takes. The way back and the parameters matter more.
+  if (!put(list)) put(list.map((entry) => ({ ...entry, uiCache: null })))
 }
 
 export function readStack() {
@@ -86,22 +75,28 @@ export function readStack() {
   ulmic.runtime.currentPageIndex = Number.isInteger(index) ? Math.min(Math.max(index, 0), last) : last
 }
 
-/**
- * Brings the stack in line with the route in the address, which changes without the stack when the page was
- * reloaded at another address or the user comes back from a page outside the app.
- */
+/** The entry whose address the browser shows, at its place in the history; -1 for one that the stack doesn't know. */
+export function entryAtAddress() {
+  const { pageList, currentPageIndex } = ulmic.runtime
+  const place = historyPlace()
+  return pageList.findIndex((entry, index) => {
+    // A page beside the app may have written the entry, without its place.
+    const isThere = entry.place === place || (!entry.place && index === currentPageIndex)
+    return isThere && routeOf(entry)?.fullPath === address()
+  })
+}
+
+/** After a load of the page: an address that the stack doesn't know goes on top. */
 export function alignStack() {
-  const { runtime, router } = ulmic
-  const { name, path } = router.currentRoute.value
-  const route = { name: String(name ?? ''), path }
-  const { pageList, currentPageIndex: index } = runtime
-  if (matches(route, pageList[index])) return
-  if (matches(route, pageList[index - 1])) {
-    runtime.currentPageIndex = index - 1
+  const { runtime } = ulmic
+  const place = historyPlace()
+  const known = entryAtAddress()
+  if (known >= 0) {
+    runtime.currentPageIndex = known
   } else {
-    pageList.splice(index + 1)
-    pageList.push({ pageUrl: window.location.href })
-    runtime.currentPageIndex = pageList.length - 1
+    const below = runtime.pageList.filter((entry) => !(entry.place! >= place))
+    runtime.pageList = [...below, { pageUrl: window.location.href, place }]
+    runtime.currentPageIndex = below.length
   }
   writeStack()
 }

@@ -31,10 +31,10 @@ test('losing the login opens the login screen, once', async () => {
   expect(ulmic.runtime.pageList.length).toBe(2)
 })
 
-test('a login lost while a screen opens comes first, and that screen starts whole afterwards', async () => {
+test('a login lost while a screen loads comes first', async () => {
   const ulmReady = vi.fn()
   const form = bar('表单', { ulmReady })
-  const slow = () => settled(100).then(() => form)
+  const slow = () => settled(500).then(() => form)
   const { store } = await start(
     { Home: bar('首页'), Login: bar('登录') },
     {
@@ -45,16 +45,15 @@ test('a login lost while a screen opens comes first, and that screen starts whol
   )
   store.commit('ulmic/ULMIC_OP_ID', '8001')
   await settled()
-  const home = ulmic.rootView!.ULMBase.currentPage()!
-  home.ulmOpenPage('Form')
+  ulmic.rootView!.ULMBase.currentPage()!.ulmOpenPage('Form')
   store.commit('ulmic/ULMIC_OP_ID', '')
   await expect.element(page.getByText('登录')).toBeVisible()
-  await settled(400)
-  expect([ulmic.runtime.pageList.length, ulmReady.mock.calls.length]).toEqual([3, 0])
-
-  store.commit('ulmic/ULMIC_OP_ID', '8001')
-  ulmic.rootView!.ulmBackPage()
-  await until(() => ulmReady.mock.calls.length === 1)
+  await settled(600)
+  expect([location.hash, ulmic.runtime.pageList.length, ulmReady.mock.calls.length]).toEqual([
+    '#/Login',
+    2,
+    0,
+  ])
 })
 
 test('the back arrow asks the screen, and stands back while a popup is open', async () => {

@@ -1,0 +1,55 @@
+import { ulmic } from '../runtime'
+import { ULMStorage } from '../storage'
+import { askBack, popupHolds } from './back'
+import { address, historyPlace, isTravelling, REST, travel } from './history'
+import { forwardPage, openPage, request } from './moves'
+import { currentEntry, entryAtAddress } from './stack'
+
+let timer = 0
+let hadPopup = false
+
+/** Puts the address of the screen shown back in its place, then does what the user meant. */
+function answer() {
+  // Dialogs close by themselves when the user goes back: that was the answer.
+  const hasClosedPopup = hadPopup && !popupHolds()
+  hadPopup = false
+  const { currentPageIndex } = ulmic.runtime
+  const wanted = address()
+  const index = entryAtAddress()
+  if (index === currentPageIndex) return
+  request(undefined, async () => {
+    await travel(currentEntry()!.place!)
+    if (hasClosedPopup) return
+    if (index < 0) openPage(undefined, wanted)
+    else if (index > currentPageIndex) forwardPage(index)
+    else setTimeout(() => askBack(currentPageIndex - index))
+  })
+}
+
+function noteMove({ state }: PopStateEvent) {
+  if (isTravelling()) return
+  // The router numbers an address typed by hand like the one before.
+  if (!state && address() !== ulmic.router.currentRoute.value.fullPath) {
+    window.history.replaceState({ ...window.history.state, position: historyPlace() + 1 }, '')
+  }
+  hadPopup ||= popupHolds()
+  clearTimeout(timer)
+  timer = window.setTimeout(answer, REST)
+}
+
+/**
+ * Some browsers keep the page alive while the user is away. After `ulmOpenUrl` the screen is rebuilt all the same,
+ * as everywhere: it asks anew for what has changed meanwhile.
+ */
+function noteReturn({ persisted }: PageTransitionEvent) {
+  const index = ULMStorage.getWebSessionValue('currentPageIndex')
+  if (persisted && index !== ulmic.runtime.currentPageIndex) window.location.reload()
+}
+
+/** Answers what the user does with the browser's own buttons and its address line. */
+export function followBrowser() {
+  // Last in line: the router has to know of a move first.
+  window.removeEventListener('popstate', noteMove)
+  window.addEventListener('popstate', noteMove)
+  window.addEventListener('pageshow', noteReturn)
+}
