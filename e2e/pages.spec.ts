@@ -1,0 +1,72 @@
+import type { Page } from '@playwright/test'
+import { expect, login, test } from './app'
+
+/** That screen alone: the one before has gone. */
+const shows = (page: Page, title: string) => expect(page.locator('.van-nav-bar__title')).toHaveText([title])
+
+/** Home, own page, settings, password. */
+async function openPassword(page: Page) {
+  await login(page)
+  await page.getByRole('tab', { name: '我的' }).click()
+  await page.getByText('设置', { exact: true }).click()
+  await page.getByText('修改密码', { exact: true }).click()
+  await shows(page, '修改密码')
+}
+
+test('quick presses of the browser buttons stay in step with the screens', async ({ page }) => {
+  await openPassword(page)
+  await page.evaluate(() => {
+    history.back()
+    history.back()
+  })
+  await expect(page).toHaveURL(/coSettings$/)
+  await shows(page, '设置')
+  await page.goForward()
+  await shows(page, '修改密码')
+  await page.evaluate(() => history.go(-2))
+  await expect(page.getByRole('tab', { name: '我的' })).toBeVisible()
+  await expect(page).toHaveURL(/coMe$/)
+})
+
+test('a double tap opens one screen and leaves one screen', async ({ page }) => {
+  await openPassword(page)
+  const twice = async (text: string) => {
+    const { x, y } = (await page.getByText(text, { exact: true }).boundingBox())!
+    await page.touchscreen.tap(x + 5, y + 5)
+    await page.touchscreen.tap(x + 5, y + 5)
+  }
+  await twice('返回')
+  await shows(page, '设置')
+  await twice('修改密码')
+  await shows(page, '修改密码')
+  await page.getByText('返回').click()
+  await shows(page, '设置')
+})
+
+test('a screen whose code is lost can be tried again, at a new start too', async ({ page }) => {
+  await login(page)
+  await page.getByRole('tab', { name: '我的' }).click()
+  const row = page.getByRole('button', { name: '设置' })
+  await expect(row).toBeVisible()
+  const lost: string[] = []
+  const scripts = /assets\/.*\.js$/
+  await page.route(scripts, (route) => {
+    lost.push(route.request().url())
+    return route.abort()
+  })
+  await row.click()
+  await expect(page.getByText('页面加载失败，请检查网络')).toBeVisible()
+  await page.unroute(scripts)
+  await row.click()
+  await shows(page, '设置')
+
+  await page.route(lost[0], (route) => route.abort())
+  await page.reload()
+  const retry = page.getByRole('button', { name: '重试' })
+  await expect(retry).toBeVisible()
+  await page.unroute(lost[0])
+  await retry.click()
+  await shows(page, '设置')
+  await page.getByText('返回').click()
+  await expect(row).toBeVisible()
+})
