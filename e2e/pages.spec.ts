@@ -13,19 +13,22 @@ async function openPassword(page: Page) {
   await shows(page, '修改密码')
 }
 
-test('quick presses of the browser buttons stay in step with the screens', async ({ page }) => {
+test('quick presses of the browser buttons all count, and the screens stay in step', async ({ page }) => {
   await openPassword(page)
   await page.evaluate(() => {
     history.back()
     history.back()
   })
-  await expect(page).toHaveURL(/coSettings$/)
-  await shows(page, '设置')
-  await page.goForward()
-  await shows(page, '修改密码')
-  await page.evaluate(() => history.go(-2))
-  await expect(page.getByRole('tab', { name: '我的' })).toBeVisible()
+  const row = page.getByRole('button', { name: '设置' })
+  await expect(row).toBeVisible()
   await expect(page).toHaveURL(/coMe$/)
+  await page.evaluate(() => history.go(2))
+  await shows(page, '修改密码')
+  await page.goBack()
+  await shows(page, '设置')
+  await expect(page).toHaveURL(/coSettings$/)
+  await page.getByText('返回').click()
+  await expect(row).toBeVisible()
 })
 
 test('a double tap opens one screen and leaves one screen', async ({ page }) => {
