@@ -61,7 +61,8 @@ test('passwords typed when the login ends are not kept on the device', async ({ 
 
 test('after a log-out another user finds a home of his own', async ({ page }) => {
   await openSettings(page)
-  await page.getByRole('button', { name: '退出登录' }).click()
+  // The second tap must not close what the first one opened.
+  await page.getByRole('button', { name: '退出登录' }).dblclick({ delay: 30 })
   await page.getByText('我再考虑').click()
   await page.getByRole('button', { name: '退出登录' }).click()
   await page.getByText('确认退出').click()
