@@ -20,6 +20,9 @@ let moving = false
 let callOff: (() => void) | undefined
 let isFollowing = false
 
+/** Who goes back and opens another screen in one breath means both. */
+let isGoingBack = false
+
 /** Has a change of screens begun that can't be called off any more? */
 export const isLeaving = () => moving && !callOff
 
@@ -31,9 +34,9 @@ async function work() {
 }
 
 /** The newest wish counts while a screen is loading. A tap on one that is already being left counts for nothing. */
-export function request(from: Screen, move: Move) {
+export function request(from: Screen, move: Move, joins = false) {
   if (isLeaving() && !isFollowing && from && screenOf(from)) return
-  callOff?.()
+  if (!joins) callOff?.()
   moves.push(move)
   work()
 }
@@ -105,7 +108,7 @@ export function openPage(from: Screen, page: PageTarget, isUp = false, cb?: () =
     console.log('页面不存在：', page)
     return void toast.show('该功能暂未开放')
   }
-  request(from, async () => {
+  const move = async () => {
     if (!(await load(route))) return
     const { runtime } = ulmic
     saveScreen()
@@ -116,13 +119,14 @@ export function openPage(from: Screen, page: PageTarget, isUp = false, cb?: () =
     setTransition(isUp ? 'fold-up' : 'fold-left')
     await go('push', route)
     follow(cb)
-  })
+  }
+  request(from, move, isGoingBack)
 }
 
 export function reloadPage(from: Screen, page: PageTarget, cb?: () => void) {
   const route = locate(page)
   if (!route) return console.log('页面不存在：', page)
-  request(from, async () => {
+  const move = async () => {
     if (await load(route)) {
       const { runtime } = ulmic
       runtime.pageList.splice(runtime.currentPageIndex)
@@ -134,7 +138,8 @@ export function reloadPage(from: Screen, page: PageTarget, cb?: () => void) {
     }
     // Also after a failure: a logout hangs on this callback.
     follow(cb)
-  })
+  }
+  request(from, move, isGoingBack)
 }
 
 /** Shows an entry again, at its place in the browser's history. */
@@ -168,6 +173,8 @@ export function backPage(from: Screen, target?: number | PageTarget, isDown = fa
     endRequests()
     await show(entry, route)
   })
+  isGoingBack = true
+  queueMicrotask(() => (isGoingBack = false))
 }
 
 /** Where the user went back before; only the browser offers it. */

@@ -120,6 +120,15 @@ test('a second tap changes nothing', async () => {
   }
 })
 
+test('back and on to another screen in one breath does both', async () => {
+  await open('B')
+  const left = page()
+  left.ulmBackPage()
+  left.ulmOpenPage('C')
+  await until(() => log.includes('C show'))
+  expect(names().slice(1)).toEqual(['C'])
+})
+
 test('what a callback asks for waits until its move has arrived', async () => {
   await open('B')
   await open('C')
