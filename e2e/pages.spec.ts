@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, login, test } from './app'
+import { behave, enter, expect, login, test } from './app'
 
 /** That screen alone: the one before has gone. */
 const shows = (page: Page, title: string) => expect(page.locator('.van-nav-bar__title')).toHaveText([title])
@@ -24,6 +24,8 @@ test('quick presses of the browser buttons all count, and the screens stay in st
   await expect(page).toHaveURL(/coMe$/)
   await page.evaluate(() => history.go(2))
   await shows(page, '修改密码')
+  await page.reload()
+  await shows(page, '修改密码')
   await page.goBack()
   await shows(page, '设置')
   await expect(page).toHaveURL(/coSettings$/)
@@ -36,6 +38,8 @@ test('a double tap opens one screen and leaves one screen', async ({ page }) => 
   const twice = async (text: string) => {
     const { x, y } = (await page.getByText(text, { exact: true }).boundingBox())!
     await page.touchscreen.tap(x + 5, y + 5)
+    // As quick as a thumb: the next screen is coming in by then.
+    await page.waitForTimeout(80)
     await page.touchscreen.tap(x + 5, y + 5)
   }
   await twice('返回')
@@ -72,4 +76,19 @@ test('a screen whose code is lost can be tried again, at a new start too', async
   await shows(page, '设置')
   await page.getByText('返回').click()
   await expect(row).toBeVisible()
+})
+
+test('a login that expires while a screen loads comes first', async ({ page }) => {
+  await login(page)
+  await page.getByRole('tab', { name: '我的' }).click()
+  await expect(page.getByRole('button', { name: '设置' })).toBeVisible()
+  await page.route(/assets\/.*\.js$/, () => {})
+  await behave(page, { outcome: 'expired', delay: 500 })
+  await page.getByRole('tab', { name: '首页' }).click()
+  await page.getByText('公告').click()
+  await expect(page.getByRole('tab', { name: '账号登录' })).toBeVisible()
+  await behave(page)
+  await enter(page)
+  await expect(page.getByRole('button', { name: '安检任务' })).toBeVisible()
+  await expect(page).toHaveURL(/coHome$/)
 })

@@ -27,11 +27,11 @@ function answer() {
 }
 
 function noteMove({ state }: PopStateEvent) {
-  if (isTravelling()) return
   // The router numbers an address typed by hand like the one before.
   if (!state && address() !== ulmic.router.currentRoute.value.fullPath) {
     window.history.replaceState({ ...window.history.state, position: historyPlace() + 1 }, '')
   }
+  if (isTravelling()) return
   hadPopup ||= popupHolds()
   clearTimeout(timer)
   timer = window.setTimeout(answer, REST)
