@@ -98,8 +98,6 @@ export const TemplateFieldType = {
 /** Answers "" when the value is valid, else the message to show. */
 export type CheckFunction = (label: string, value: any) => string
 
-export type TimeType = 'date' | 'time' | 'year-month' | 'datetime' | 'datetime2' | 'year'
-
 /** A time picker's column filter: the kind of column and its candidates; answers those to offer. */
 export type TimeColumnFilter = (kind: string, values: string[]) => string[]
 
