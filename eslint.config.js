@@ -2,9 +2,11 @@ import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
+/** The packages from the ground up. */
 const packages = {
   framework: '#framework',
   'ulmic-mobile-ui': '#ui',
+  'ruvo-shared': '#shared',
   'ruvo-common': '#common',
   'ruvo-security-check': '#security-check',
   'ruvo-meter-read': '#meter-read',
@@ -14,36 +16,30 @@ const packages = {
   'ruvo-inspection': '#inspection',
 }
 
-/** What a package may import; every product stands on the framework and the kit alone. */
-const mayImport = (folder) =>
-  ({ framework: [], 'ulmic-mobile-ui': ['#framework'] })[folder] ?? ['#framework', '#ui']
+/** Each stands on those below it; the common package and the products know nothing of each other. */
+const ground = ['#framework', '#ui', '#shared']
 
 /** Imports point downwards only, through a neighbour's name; nothing that ships imports the simulator. */
-const walls = Object.keys(packages).map((folder) => ({
-  files: [`${folder}/**/*.{ts,vue}`],
-  ignores: ['**/*.test.ts'],
-  rules: {
-    'no-restricted-imports': [
-      'error',
-      {
-        paths: Object.values(packages)
-          .filter((name) => !mayImport(folder).includes(name))
-          .map((name) => ({
-            name,
-            message: `${folder} may import only ${mayImport(folder).join(', ') || 'libraries'}.`,
-          })),
-        patterns: [
-          {
-            group: [...Object.keys(packages), 'simulator', 'testing', 'app', 'e2e'].map(
-              (other) => `**/../${other}/**`,
-            ),
-            message: 'Import a neighbour by its name.',
-          },
-        ],
-      },
-    ],
-  },
-}))
+const walls = Object.entries(packages).map(([folder, own]) => {
+  const allowed = ground.includes(own) ? ground.slice(0, ground.indexOf(own)) : ground
+  const names = Object.values(packages).filter((name) => !allowed.includes(name))
+  const folders = [...Object.keys(packages), 'simulator', 'testing', 'app', 'e2e']
+  const [above, sideways] = [`^(${names.join('|')})$`, `[.][.]\\u002F(${folders.join('|')})(\\u002F|$)`].map(
+    (source) =>
+      `:matches(ImportExpression, [type=/^(Import|Export).*Declaration$/])[source.value=/${source}/]`,
+  )
+  return {
+    files: [`${folder}/**/*.{ts,vue}`],
+    ignores: ['**/*.test.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        { selector: above, message: `${folder} may import only ${allowed.join(', ') || 'libraries'}.` },
+        { selector: sideways, message: 'Import a neighbour by its name.' },
+      ],
+    },
+  }
+})
 
 export default ts.config(
   { ignores: ['dist', 'node_modules', 'test-results', 'playwright-report'] },

@@ -1,0 +1,2 @@
+/** Business parts that two products need: the kit knows no product, and products never import each other. */
+export {}
