@@ -20,6 +20,7 @@ export { getPackageConfig, loginInvalid, setHosts, supportsOffline, ULMNet, type
 export { afterToast } from './src/pagestack/afterToast'
 export { askBack, popupHolds } from './src/pagestack/back'
 export { arrivals } from './src/pagestack/history'
+export { screenRoutes, type ScreenRow } from './src/pagestack/routes'
 export { currentTabPage } from './src/pagestack/screens'
 export { ULMPlugin } from './src/plugin'
 export { batchSerialPromiseQueue, type QueueTask } from './src/queue'

@@ -1,10 +1,5 @@
 import type { ModulePackage } from '#framework'
-import { accountRoutes } from './src/routes/account'
-import { attendanceRoutes } from './src/routes/attendance'
-import { deviceRoutes } from './src/routes/devices'
-import { newsRoutes } from './src/routes/news'
-import { summaryRoutes } from './src/routes/summary'
-import { tabRoutes } from './src/routes/tabs'
+import { routes } from './src/routes'
 import { commonStore } from './src/store'
 
 export { setCommonSettings, type CommonSettings } from './src/settings'
@@ -12,14 +7,7 @@ export { setDataModels } from './src/utils/localData'
 
 /** The package that every user passes through: login, home, messages, account and the like. */
 export const commonPackage: ModulePackage = {
-  routes: [
-    ...tabRoutes,
-    ...accountRoutes,
-    ...newsRoutes,
-    ...attendanceRoutes,
-    ...summaryRoutes,
-    ...deviceRoutes,
-  ],
+  routes,
   config: {
     PrefixName: 'tolvar',
     ServerPrefixName: 'tolvar-server',
