@@ -1,7 +1,8 @@
 import { makeModule, type ModulePackage } from '#framework'
+import { routes } from './src/routes'
 
 export const engineeringPackage: ModulePackage = {
-  routes: [],
+  routes,
   config: {
     PrefixName: 'engineering',
     ServerPrefixName: 'eng-server',

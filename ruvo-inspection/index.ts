@@ -1,7 +1,8 @@
 import { makeModule, type ModulePackage } from '#framework'
+import { routes } from './src/routes'
 
 export const inspectionPackage: ModulePackage = {
-  routes: [],
+  routes,
   config: {
     PrefixName: 'inspection',
     ServerPrefixName: 'inspect-server',

@@ -1,7 +1,8 @@
 import { makeModule, type ModulePackage } from '#framework'
+import { routes } from './src/routes'
 
 export const meterReadPackage: ModulePackage = {
-  routes: [],
+  routes,
   config: {
     PrefixName: 'meterreadnew',
     ServerPrefixName: 'meterread-server',

@@ -1,7 +1,8 @@
 import { makeModule, type ModulePackage } from '#framework'
+import { routes } from './src/routes'
 
 export const patrolPackage: ModulePackage = {
-  routes: [],
+  routes,
   config: {
     PrefixName: 'patrol',
     ServerPrefixName: 'patrol-server',

@@ -1,7 +1,8 @@
 import { makeModule, type ModulePackage } from '#framework'
+import { routes } from './src/routes'
 
 export const securityCheckPackage: ModulePackage = {
-  routes: [],
+  routes,
   config: {
     PrefixName: 'safechecknew',
     ServerPrefixName: 'safecheck',

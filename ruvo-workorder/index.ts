@@ -1,7 +1,8 @@
 import { makeModule, type ModulePackage } from '#framework'
+import { routes } from './src/routes'
 
 export const workorderPackage: ModulePackage = {
-  routes: [],
+  routes,
   config: {
     PrefixName: 'cloudworkorder',
     ServerPrefixName: 'cloud-workorder-server',

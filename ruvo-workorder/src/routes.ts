@@ -1,0 +1,37 @@
+import { screenRoutes, type ScreenRow } from '#framework'
+
+const screens: ScreenRow[] = [
+  ['WOPurchase', '购物车', 'purchase'],
+  ['WOFeeList', '订单列表', 'feeList'],
+  ['WOFeeDetail', '订单详情', 'feeDetail'],
+  ['WOFeeAmountDetail', '明细', 'feeAmountDetail'],
+  ['WOCollectList', '领用列表', 'collectList'],
+  ['WOCollectAdd', '材料选择', 'collectAdd'],
+  ['WOCollectAmountDetail', '订单详情', 'collectAmountDetail'],
+  ['WOCreateOrder', '创建工单', 'createOrder'],
+  ['WOOrderPanel', '工单', 'orderPanel'],
+  ['WOGrabOrder', '抢单', 'grabOrder'],
+  ['WODistributeOrder', '工单派工', 'distributeOrder'],
+  ['WOExamineOrder', '工单审核', 'examineOrder'],
+  ['WOTasksList', '任务列表', 'tasksList'],
+  ['WOTaskDetails', '任务详情', 'taskDetails'],
+  ['WOStuffManage', '材料管理', 'stuffManage'],
+  ['WOHistoryOrder', '历史工单', 'historyOrder'],
+  ['WOStuffStatistics', '库存管理', 'stuffStatistics'],
+  ['WOStatistics', '现状查询', 'statistics'],
+  ['WOStatisticsDetail', '详情', 'statisticsDetail'],
+  ['BDmap', '定位', 'bdmap'],
+  ['WOProcess', '流程处理', 'process'],
+  ['WOProcessDetail', '流程详情', 'processDetail'],
+  ['WOOrderAnalysis', '', 'orderAnalysis'],
+  ['WOMakeCardWait', '待制卡表', 'makeCardWait'],
+  ['WOMakeCardStep', 'IC卡制卡', 'makeCardStep'],
+  ['WOSuspendOrder', '挂起工单', 'suspendOrder'],
+  ['WORelationOrder', '关联工单', 'relationOrder'],
+  ['WODepartmentOrder', '部门工单', 'departmentOrder'],
+  ['WOSubstationList', '热力站设备', 'substationList'],
+  ['WOSubstationDetail', '设备详情', 'substationDetail'],
+  ['WOCustomPage', '自定义页面', 'customPage'],
+]
+
+export const routes = screenRoutes(screens, import.meta.glob('./pages/*/index.vue'))
