@@ -1,9 +1,9 @@
 import { toast, ULMStorage } from '#framework'
 import { defineComponent } from 'vue'
-import type { HomeStatistic } from '../../components/homeStatics/index.vue'
 import type { Choice } from '../../components/optionPicker/index.vue'
 import { timesType } from '../../constants'
 import { request, silent } from '../../utils/request'
+import type { HomeStatistic } from './homeStatics.vue'
 
 /** The product and time range last looked at, kept on the device. */
 const CHOICE = 'currentProductAndTime'

@@ -1,10 +1,10 @@
 import { makeModule, ULMNet, ulmic, type RequestOptions, type ResponseEnvelope } from '#framework'
 import { settled, startApp } from '#testing'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { printerOf } from '../../user/userInfo'
 import { toMenuGroups, type HomeMenuGroup } from './menus'
 import { applyMonitorConfig } from './monitoring'
 import { getAllTenantFlag } from './tenantFlags'
-import { printerOf } from './userInfo'
 
 const child = { panelName: '任务', panelCode: 'M1', redirectUrl: 'PAIndex', getUrlWay: 0, icon: 'patrol' }
 

@@ -1,5 +1,4 @@
 import { toast, ulmic } from '#framework'
-import { flagExtra } from '#ui'
 import { request } from '../../utils/request'
 import { NOT_OPENED, type HomeMenuGroup } from './menus'
 
@@ -70,20 +69,4 @@ export async function getAllTenantFlag(groups: Groups, force: boolean) {
   const isShown = ({ code }: Product) => groups().some((group) => group.code === code)
   if (isShown(SECURITY_CHECK)) await loadFlags(SECURITY_CHECK, groups, force)
   await Promise.all(OTHERS.filter(isShown).map((product) => loadFlags(product, groups, force)))
-}
-
-function setWatermark({ watermark }: Record<string, any>) {
-  const { store } = ulmic
-  const { color, fontSize } = watermark ?? {}
-  if (color) store.dispatch('ulmic/setWatermarkColor', color)
-  if (fontSize?.Android) store.dispatch('ulmic/setWatermarkSizeAndriod', fontSize.Android)
-  if (fontSize?.IOS) store.dispatch('ulmic/setWatermarkSizeIOS', fontSize.IOS)
-}
-
-/** The common flags, with the settings of the watermark on every photo. */
-export function getTolvarTenantFlag(force: boolean) {
-  return request({ url: '/tolvar/common/tenantFlag', force }, ({ result }) => {
-    ulmic.store.dispatch('tolvar/setTenantFlag', result)
-    setWatermark(flagExtra(result, 'uploadPhotoExtendConfigFlag'))
-  })
 }

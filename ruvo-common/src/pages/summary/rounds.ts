@@ -1,6 +1,6 @@
 import { ulmic } from '#framework'
 import type { Choice } from '../../components/optionPicker/index.vue'
-import { METER_READING, SAFECHECK } from '../../components/summary/stats'
+import { METER_READING, SAFECHECK } from './stats'
 
 interface RoundList {
   url: string

@@ -1,9 +1,9 @@
 import type { MapMarker } from '#ui'
+import me from '../../../assets/me.svg'
 import type { IotDeviceIds } from '../../../components/iotDevice/service'
 import alarm from './pins/alarm.svg'
 import device from './pins/device.svg'
 import fault from './pins/fault.svg'
-import me from './pins/me.svg'
 import normal from './pins/normal.svg'
 import offline from './pins/offline.svg'
 

@@ -1,5 +1,5 @@
 import type { MapMarker } from '#ui'
-import me from '../iot/map/pins/me.svg'
+import me from '../../assets/me.svg'
 import person from './person.svg'
 
 export interface OnlineColleague {

@@ -1,6 +1,6 @@
 import { isTenantLoaded, isUserLoaded, ulmic } from '#framework'
-import { getTolvarTenantFlag } from '../home/tenantFlags'
-import { getUserInfo } from '../home/userInfo'
+import { getTolvarTenantFlag } from './commonFlags'
+import { getUserInfo } from './userInfo'
 
 /** After a reload of the page no home screen has filled the stores yet; the device still holds the answers. */
 export async function fillStores() {

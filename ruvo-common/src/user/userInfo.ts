@@ -1,7 +1,7 @@
 import { DEVICE_WIDE, toast, ulmic, ULMStorage } from '#framework'
-import type { TenantInfo, UserInfo } from '../../store'
-import { addSysUserId } from '../../utils'
-import { request } from '../../utils/request'
+import type { TenantInfo, UserInfo } from '../store'
+import { addSysUserId } from '../utils'
+import { request } from '../utils/request'
 
 /** A tenant with several printer types sends a map by department, with a fallback under "default". */
 export function printerOf(printDevice: string, department = ''): string {
