@@ -135,3 +135,17 @@ test('a form whose options can’t be had keeps what was stored, and offers them
   await expect(opener(page, '受理人员')).toContainText('高野')
   expect((await calls(page, '/lab/persons')).pop()).toMatchObject({ acceptGroupId })
 })
+
+test('a link in a rich text leads out and back to the form as it was typed', async ({ page, context }) => {
+  await context.route('https://safety.example/**', (route) =>
+    route.fulfill({ contentType: 'text/html; charset=utf-8', body: '<h1>用气须知</h1>' }),
+  )
+  const notice = '<a href="https://safety.example/notice">用气须知</a>'
+  await page.request.post('/lab/form/save', { data: { record: { notice } } })
+  await page.getByRole('button', { name: '重新打开' }).tap()
+  await page.getByLabel('用户编号').fill('10077')
+  await page.getByRole('link', { name: '用气须知' }).tap()
+  await expect(page.getByRole('heading', { name: '用气须知' })).toBeVisible()
+  await page.goBack()
+  await expect(page.getByLabel('用户编号')).toHaveValue('10077')
+})

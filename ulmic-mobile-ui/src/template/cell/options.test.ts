@@ -71,13 +71,11 @@ test('options of a former query never replace those of a newer one', async () =>
   const person = field('person', { type: Type.pickerField, dataSourceUrl: '/lab/persons?acceptGroupId' })
   const { template, form } = await show(person, {})
   expect(template.finishState, 'nothing to ask for yet').toBe(3)
-  await behave({ path: '/lab/persons', delay: 300, times: 1 })
-  form.acceptGroupId = 'G1'
-  template.finishState = 0
-  await settled()
-  expect(template.finishState).toBe(1)
-  form.acceptGroupId = 'G2'
-  template.finishState = 0
+  await behave({ path: '/lab/persons', delay: 300, times: 2 })
+  for (const group of ['G3', 'G1', 'G2']) {
+    form.acceptGroupId = group
+    await settled()
+  }
   await until(() => template.dataSourceList?.length)
   await settled(400)
   expect(template.dataSourceList!.map(({ value }) => value)).toEqual(['P3', 'P4'])

@@ -1,6 +1,7 @@
 import { mountKit, settled } from '#testing/kit'
 import { expect, test } from 'vitest'
 import { cdp, userEvent } from 'vitest/browser'
+import { watch } from 'vue'
 import { TemplateFieldType as Type, type TemplateField, type TemplateValue } from '../../types'
 import cell from './index.vue'
 
@@ -96,4 +97,21 @@ test('a value that the screen writes is shown at once', async () => {
   form.f = undefined
   await settled()
   expect(input.value).toBe('')
+})
+
+test('what a rule of the screen refuses does not stay visible', async () => {
+  const { input, form } = await typeInto({ type: Type.numberField, decimalLength: 3 }, { f: '12.34' })
+  const isAccepted = (amount: string) => /^\d+(\.\d{0,2})?$/.test(amount)
+  const stop = watch(
+    () => form.f,
+    (amount, former) => {
+      if (!isAccepted(String(amount))) form.f = former
+    },
+  )
+  input.focus()
+  input.setSelectionRange(5, 5)
+  await userEvent.keyboard('5')
+  await settled()
+  stop()
+  expect([form.f, input.value]).toEqual([12.34, '12.34'])
 })

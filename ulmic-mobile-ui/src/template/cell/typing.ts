@@ -31,7 +31,8 @@ interface Bound {
   value: unknown
 }
 
-function show(element: TextElement, { value: { field, value } }: { value: Bound }) {
+/** Shows the value, unless the element's text already stands for it. */
+export function showHeld(element: TextElement, { field, value }: Bound) {
   const text = String(value ?? '')
   if (element.value !== text && readTyped(field, element.value).value !== text) element.value = text
   // The copy from which a growing text area takes its height.
@@ -42,4 +43,7 @@ function show(element: TextElement, { value: { field, value } }: { value: Bound 
  * `v-typed="{ field, value }"`: shows the value as it is and leaves the element alone as long as its text stands
  * for the value. So nothing disturbs an input method, and a form is not changed by being looked at.
  */
-export const typed: Directive<TextElement, Bound> = { mounted: show, updated: show }
+export const typed: Directive<TextElement, Bound> = {
+  mounted: (element, { value }) => showHeld(element, value),
+  updated: (element, { value }) => showHeld(element, value),
+}

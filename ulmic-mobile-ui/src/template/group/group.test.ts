@@ -134,6 +134,25 @@ test('a search fills the form, and says when it found nothing', async () => {
   expect(props.value.customerName).toBe('许怀瑾')
 })
 
+test('a search answers for the number that the form still holds, in the record that asked', async () => {
+  const search = field('customerNo', { type: Type.searchField, searchUrl: '/lab/customer?customerNo' })
+  const { props, type, cell } = await mountForm([search, field('customerName')])
+  const ask = async () => {
+    await behave({ path: '/lab/customer', delay: 150, times: 1 })
+    await type('customerNo', '10024')
+    await userEvent.click(cell('customerNo').querySelector('[aria-label=搜索]')!)
+  }
+  await ask()
+  await type('customerNo', '10025')
+  await settled(200)
+  expect(props.value.customerName).toBeUndefined()
+
+  await ask()
+  props.value = { customerNo: '10024' }
+  await settled(200)
+  expect(props.value.customerName).toBeUndefined()
+})
+
 test('what a chosen option brings along fills empty fields, and others only after a new choice', async () => {
   const customers = [
     { label: '甲', value: '1', extendValue: { phone: '111', note: '一', customer: '2' } },
