@@ -9,6 +9,7 @@ export { default as ChartBox, type ChartOption } from './src/shared/chartBox.vue
 export { ask, tell, type Question } from './src/shared/ask'
 export { pagedList, type PageAsked, type PageRequest, type PageRows } from './src/shared/pagedList'
 export { default as PagedView } from './src/shared/pagedView.vue'
+export { default as QrCode } from './src/shared/qrCode.vue'
 export { sortable, type SortableOptions } from './src/shared/sortable'
 export {
   featureShown,
