@@ -133,6 +133,8 @@ export interface ResponseEnvelope<T = any> {
   message: string
   result: T
   args?: { totalCount?: number; startNum?: number } & Record<string, any>
+  /** A list read from the on-device database, where rows that are done leave gaps in the numbering. */
+  isLocal?: boolean
 }
 
 export type CancelHandle = () => void

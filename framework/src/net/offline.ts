@@ -125,7 +125,8 @@ async function readList(dao: ULMDataDao, { model, order }: DataConfig, copyParam
   const isPaged = ![startNum, pageSize].some(ULMBase.isEmpty)
   const page = isPaged ? [start, start + Number(pageSize)] : []
   const rows = await resultOf<any[]>((cb) => dao.getFromIndex(fields, query, cb, page))
-  return localAnswer(rows, { totalCount: await totalOf(dao, fields, query, page, rows), ...place })
+  const totalCount = await totalOf(dao, fields, query, page, rows)
+  return { ...localAnswer(rows, { totalCount, ...place }), isLocal: true }
 }
 
 async function readRecord(dao: ULMDataDao, { model }: DataConfig, copyParams: Record<string, any>) {

@@ -1,7 +1,11 @@
 import { ULMNet, type RequestOptions, type ResponseEnvelope } from '#framework'
+import type { PageAsked } from '#ui'
 
 type Answered = (response: ResponseEnvelope) => void
 type Options = Omit<RequestOptions, 'before' | 'complete'>
+
+/** How the common server wants a page to be asked for. */
+export const paging = ({ pageNum, pageSize }: PageAsked) => ({ pageNo: pageNum, pageSize })
 
 /** For a failure that changes nothing for the user. */
 export const silent = () => {}

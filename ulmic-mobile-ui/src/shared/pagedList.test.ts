@@ -1,5 +1,5 @@
 import { mountKit, settled, until } from '#testing/kit'
-import { pagedList, type PageAsked, type PageRequest } from '#ui'
+import { pagedList, type PageReader, type PageRequest } from '#ui'
 import { ULMNet, type RequestOptions, type ResponseEnvelope } from '#framework'
 import { afterEach, expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
@@ -12,8 +12,8 @@ const Rows = defineComponent({
   mixins: [pagedList<Row>(10)],
   data: () => ({ filter: 'a' }),
   methods: {
-    loadPage({ pageNum, startNum, pageSize }: PageAsked): PageRequest<Row> {
-      return { url: '/rows', params: { pageNum, startNum, pageSize, filter: this.filter } }
+    loadPage(): PageRequest<Row> {
+      return { url: '/rows', params: { filter: this.filter }, paging: (page) => ({ ...page }) }
     },
     firstId(): number {
       return this.list[0]?.id
@@ -24,7 +24,7 @@ const Rows = defineComponent({
 
 interface Call {
   params: Record<string, any>
-  answer: (rows: number[], total: number) => void
+  answer: (rows: number[], total: number, isLocal?: boolean) => void
   fail: () => void
   cancelled: boolean
 }
@@ -37,9 +37,9 @@ function serveByHand() {
       const call: Call = {
         params: options.params as Record<string, any>,
         cancelled: false,
-        answer(rows, total) {
+        answer(rows, total, isLocal) {
           const result = { list: rows.map((id) => ({ id })), total: String(total) }
-          const response = { responseCode: '100000', message: '', result }
+          const response = { responseCode: '100000', message: '', result, isLocal }
           options.complete?.(response)
           success?.(response)
         },
@@ -60,6 +60,18 @@ async function show() {
   return { calls, rows: component() as InstanceType<typeof Rows> }
 }
 
+/** A list that no server is asked for. */
+async function showRead(read: PageReader<Row>) {
+  const ask = vi.fn(read)
+  const screen = defineComponent({
+    mixins: [pagedList<Row>(10)],
+    methods: { loadPage: () => ask },
+    render: () => null,
+  })
+  const { component } = await mountKit(screen)
+  return { ask, rows: component() as InstanceType<typeof screen> }
+}
+
 afterEach(() => vi.restoreAllMocks())
 
 test('pages follow one another until the total is reached', async () => {
@@ -73,6 +85,50 @@ test('pages follow one another until the total is reached', async () => {
   calls[1].answer(ids(11, 13), 13)
   await until(() => rows.list.length === 13)
   expect(rows.isFinishedMore).toBe(true)
+})
+
+test('rows that are done leave gaps in a downloaded list, which hide none of the others', async () => {
+  const places = [...ids(10, 12), 25, ...ids(400, 405)]
+  const answerFrom = ({ params, answer }: Call) => {
+    const { startNum, pageSize } = params
+    answer(
+      places.filter((place) => place >= startNum && place < startNum + pageSize),
+      places.length,
+      true,
+    )
+  }
+  const { calls, rows } = await show()
+  rows.onLoadRefresh(4)
+  for (let at = 0; !rows.list.length || !rows.isFinishedMore; at++) {
+    await until(() => calls.length > at || !rows.isLoadingRefresh)
+    if (calls[at]) answerFrom(calls[at])
+    else rows.onLoadMore()
+    await settled()
+  }
+  expect(rows.list.map(({ id }) => id)).toEqual(places)
+  expect(calls.length).toBeLessThan(12)
+})
+
+test('a downloaded list that counts rows which nobody finds comes to an end', async () => {
+  const { ask, rows } = await showRead(async () => ({ rows: [], total: 3, hasGaps: true }))
+  await rows.onLoadRefresh()
+  expect(ask.mock.calls.length).toBeGreaterThan(10)
+  expect([rows.isFinishedMore, rows.isNoData]).toEqual([true, true])
+})
+
+test('further pages ask what the first one asked, and the total follows the latest answer', async () => {
+  const { calls, rows } = await show()
+  rows.onLoadRefresh()
+  calls[0].answer(ids(1, 10), 30)
+  await until(() => !rows.isFinishedMore)
+  rows.filter = 'typed since'
+  rows.onLoadMore()
+  expect(calls[1].params).toMatchObject({ filter: 'a', startNum: 10 })
+  calls[1].answer(ids(11, 20), 20)
+  await until(() => rows.list.length === 20)
+  expect([rows.total, rows.isFinishedMore]).toEqual([20, true])
+  rows.onLoadRefresh()
+  expect(calls[2].params).toMatchObject({ filter: 'typed since', startNum: 0 })
 })
 
 test('an empty page ends the list, although rows are missing from the total', async () => {
@@ -116,6 +172,7 @@ test('a failure ends the loading marks and is not told as an empty list', async 
   const { calls, rows } = await show()
   rows.onLoadRefresh()
   calls[0].fail()
+  await until(() => rows.isFailed)
   expect([rows.isLoadingRefresh, rows.isFinishedMore, rows.isNoData]).toEqual([false, true, false])
   rows.onLoadRefresh()
   calls[1].answer([], 0)
@@ -129,7 +186,8 @@ test('a page that failed can be asked for again', async () => {
   await until(() => !rows.isFinishedMore)
   rows.onLoadMore()
   calls[1].fail()
-  expect([rows.isFinishedMore, rows.isFailed]).toEqual([true, true])
+  await until(() => rows.isFailed)
+  expect(rows.isFinishedMore).toBe(true)
   rows.retryPage()
   expect([rows.isFinishedMore, rows.isFailed]).toEqual([false, false])
   rows.onLoadMore()
@@ -138,6 +196,7 @@ test('a page that failed can be asked for again', async () => {
 
   rows.onLoadRefresh()
   calls[3].fail()
+  await until(() => rows.isFailed)
   rows.onLoadMore()
   expect(calls[4].params).toMatchObject({ pageNum: 1, startNum: 0, pageSize: 20 })
   calls[4].answer(ids(5, 24), 30)

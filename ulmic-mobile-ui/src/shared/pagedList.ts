@@ -1,35 +1,19 @@
-import { ULMNet, type CancelHandle, type RequestOptions, type ResponseEnvelope } from '#framework'
+import { ULMBase, type CancelHandle } from '#framework'
 import { defineComponent, type InjectionKey } from 'vue'
-
-/** The page to ask for, counted both ways: servers know it by its number or by its first row. */
-export interface PageAsked {
-  pageNum: number
-  startNum: number
-  pageSize: number
-}
-
-export interface PageRows<T> {
-  rows: T[]
-  /** Rows on all pages, where the answer tells. */
-  total?: number | string
-}
-
-/** What a screen's `loadPage` answers: the request, and how to read rows from its answer. */
-export interface PageRequest<T> extends RequestOptions {
-  read?: (response: ResponseEnvelope) => PageRows<T> | Promise<PageRows<T>>
-}
-
-/** Both forms in use: the rows with their total in `result`, or the rows alone with the total in `args`. */
-function readRows({ result, args }: ResponseEnvelope): PageRows<any> {
-  if (Array.isArray(result)) return { rows: result, total: args?.totalCount }
-  return { rows: result?.list ?? result?.records ?? [], total: result?.total }
-}
+import {
+  readPage,
+  requestPage,
+  type PageAsked,
+  type PageReader,
+  type PageRequest,
+  type ReadPage,
+} from './pageSource'
 
 const NOT_KNOWN = -1
-const SUCCESS = '100000'
 
 /** What `pagedView` needs of the screen around it. */
 interface PagedScreen {
+  list: unknown[]
   isLoadingRefresh: boolean
   isLoadingMore: boolean
   isFinishedMore: boolean
@@ -46,10 +30,14 @@ export const PAGED: InjectionKey<PagedScreen> = Symbol('paged')
 /** The request that each list waits for; answers to any other come too late. */
 const awaited = new WeakMap<object, { cancel?: CancelHandle }>()
 
+/** What the rows of each list answer: further pages ask the same, whatever has been typed since. */
+const questions = new WeakMap<object, PageRequest<any> | PageReader<any>>()
+
 /**
- * The state and the moves of a list that loads page by page, as a mixin. The screen has a method
- * `loadPage(page: PageAsked): PageRequest<T>`, draws its rows inside `<paged-view>`, and calls `startOver`
- * whenever what it asks for has changed.
+ * The state and the moves of a list that loads page by page, as a mixin. The screen has a method `loadPage()` that
+ * answers a `PageRequest<T>`, or a `PageReader<T>` for rows that no server is asked for. It draws its rows inside
+ * `<paged-view>`, calls `onLoadRefresh(count)` whenever it is shown, and `startOver` when what it asks for has
+ * changed. A screen with heavy rows names `list` in its `ulmIgnore`.
  */
 export const pagedList = <T>(pageSize = 10) =>
   defineComponent({
@@ -58,9 +46,12 @@ export const pagedList = <T>(pageSize = 10) =>
     },
     data: () => ({
       list: [] as T[],
+      /** Rows shown, also after a return that has yet to load them. */
+      count: 0,
       /** -1 until the first page has come. */
       total: NOT_KNOWN,
-      pageNum: 1,
+      /** Where the next page starts. Rows may have left the places before it: `list.length` doesn't tell. */
+      startNum: 0,
       isLoadingMore: false,
       isFinishedMore: true,
       isLoadingRefresh: false,
@@ -89,24 +80,26 @@ export const pagedList = <T>(pageSize = 10) =>
        */
       onLoadRefresh(rows = 0) {
         this.cancelPage()
-        this.pageNum = 1
+        questions.delete(this)
+        this.startNum = 0
         this.isFinishedMore = true
         this.isLoadingMore = false
         this.isFailed = false
         // Rows that are shown don't move down for a reload; the user's own pull has set this already.
         this.isLoadingRefresh ||= !this.list.length
-        this.askPages(Math.ceil(rows / pageSize) || 1, true)
+        return this.askRows(rows)
       },
       /** For another question, such as a changed filter: the old rows would not answer it. */
       startOver() {
         this.list = []
+        this.count = 0
         this.total = NOT_KNOWN
-        this.onLoadRefresh()
+        this.scrollTop = 0
+        return this.onLoadRefresh()
       },
       onLoadMore() {
         // After a reload that failed, the rows shown are still the old ones.
-        const isFirst = this.pageNum === 1
-        this.askPages((isFirst && Math.ceil(this.list.length / pageSize)) || 1, isFirst)
+        return this.askRows(this.startNum ? 0 : this.count)
       },
       /** The list control then asks by itself. */
       retryPage() {
@@ -123,40 +116,43 @@ export const pagedList = <T>(pageSize = 10) =>
         awaited.get(this)?.cancel?.()
         awaited.delete(this)
       },
-      askPages(pages: number, isFirst = false) {
-        const screen = this as unknown as { loadPage(page: PageAsked): PageRequest<T> }
-        const { read = readRows, ...options } = screen.loadPage({
-          pageNum: this.pageNum,
-          startNum: isFirst ? 0 : this.list.length,
-          pageSize: pages * pageSize,
-        })
-        const request: { cancel?: CancelHandle } = {}
-        const isAwaited = () => awaited.get(this) === request
-        awaited.set(this, request)
-        ULMNet.doRequest(
-          {
-            ...options,
-            cancel: (handle) => (request.cancel = handle),
-            complete: (response) => {
-              if (!isAwaited()) return
-              this.endLoading(response?.responseCode !== SUCCESS)
-              options.complete?.(response)
-            },
-          },
-          async (response) => {
-            const { rows, total } = await read(response)
-            if (!isAwaited()) return
-            if (isFirst) this.list = []
-            this.addRows(rows, pages, total)
-          },
-        )
+      question() {
+        const screen = this as unknown as { loadPage(): PageRequest<T> | PageReader<T> }
+        let question = questions.get(this)
+        if (!question) {
+          question = screen.loadPage()
+          if (typeof question === 'object')
+            question = { ...question, params: ULMBase.deepCopy(question.params ?? {}) }
+          questions.set(this, question)
+        }
+        return question
       },
-      addRows(rows: T[], pages: number, total?: number | string) {
-        if (this.list.length === 0) this.total = rows.length ? Number(total ?? rows.length) : 0
+      /** Resolves once the answer is in the list: whether it came. */
+      async askRows(rows: number): Promise<boolean> {
+        const request: { cancel?: CancelHandle } = {}
+        awaited.set(this, request)
+        const question = this.question()
+        const ask = (page: PageAsked) =>
+          typeof question === 'function'
+            ? question(page)
+            : requestPage(question, page, (handle) => (request.cancel = handle))
+        const isFirst = this.startNum === 0
+        const size = (Math.ceil(rows / pageSize) || 1) * pageSize
+        const held = isFirst ? 0 : this.list.length
+        const page = await readPage(ask, this.startNum, size, held, pageSize).catch(console.error)
+        if (awaited.get(this) !== request) return false
+        this.endLoading(!page)
+        if (page) this.addRows(page, isFirst)
+        return !!page
+      },
+      addRows({ rows, total, startNum }: ReadPage<T>, isFirst: boolean) {
+        if (isFirst) this.list = []
         this.list.push(...(rows as any[]))
-        this.pageNum += pages
+        this.startNum = startNum
+        this.count = this.list.length
         // Rows may vanish while the user reads: an empty page is the last one, whatever the total said.
-        this.isFinishedMore = rows.length === 0 || this.list.length >= this.total
+        this.total = rows.length ? Number(total ?? Math.max(this.total, this.count)) : this.count
+        this.isFinishedMore = this.count >= this.total
       },
     },
   })

@@ -1,11 +1,13 @@
-import type { RequestOptions } from '#framework'
+import type { PageAsked } from '#ui'
 
 /** What the devices report is kept by the work-order server. */
-export const iotRequest = (call: string, params: Record<string, any> = {}): RequestOptions => ({
+export const iotRequest = (call: string, params: Record<string, any> = {}) => ({
   prefixName: 'cloudworkorder',
   url: `/third/datasource/${call}`,
   params: { ...params },
 })
+
+export const paging = ({ pageNum, pageSize }: PageAsked) => ({ current: pageNum, size: pageSize })
 
 /** What a screen asks for: codes and texts, empty where nothing is chosen or typed. */
 export type IotFilter = Record<string, string>
