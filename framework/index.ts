@@ -1,7 +1,14 @@
 import './src/augment'
 
 export { toPlain, ULMBase } from './src/base'
-export { ULMDataDao, ULMDataModel, type DaoCallback, type DeclaredKeyPath, type ModelClass } from './src/dao'
+export {
+  sameFields,
+  ULMDataDao,
+  ULMDataModel,
+  type DaoCallback,
+  type DeclaredKeyPath,
+  type ModelClass,
+} from './src/dao'
 export { decimal, type Figure } from './src/decimal'
 export { ULMCARD } from './src/device/card'
 export { geocode } from './src/device/geocode'

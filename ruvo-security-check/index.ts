@@ -1,5 +1,7 @@
 import { makeModule, type ModulePackage } from '#framework'
+import { dataModel } from './src/models'
 import { routes } from './src/routes'
+import { urls } from './src/urls'
 
 export const securityCheckPackage: ModulePackage = {
   routes,
@@ -10,9 +12,10 @@ export const securityCheckPackage: ModulePackage = {
     WxAuthenticateApi: '',
     UploadCacheImageApi: '/safecheck/mobile/uploadCachePhoto',
     UploadAppImageApi: '/safecheck/mobile/uploadAppPhoto',
-    UrlConfigDictory: { '/safecheck/mobile/getTenantFlag': { offline: 1 } },
+    UrlConfigDictory: urls,
   },
   store: makeModule({
     tenantFlag: { mutation: 'TENANT_FLAG', initial: (): Record<string, any> => ({}) },
   }),
+  dataModel,
 }

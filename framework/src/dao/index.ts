@@ -11,7 +11,7 @@ import { countIndex, findNeighbours, walkIndex, type Neighbours } from './query'
 import { putRows } from './write'
 
 export { hasDataModelKeyValue } from './keys'
-export { ULMDataModel, type DeclaredKeyPath, type ModelClass } from './model'
+export { sameFields, ULMDataModel, type DeclaredKeyPath, type ModelClass } from './model'
 
 export type DaoCallback<T = any> = (result: DaoResult<T>) => void
 

@@ -19,6 +19,9 @@ function equals(a: any, b: any, tree?: CompareTree | ''): boolean {
   return (ULMBase.isEmpty(a) && ULMBase.isEmpty(b)) || a === b
 }
 
+/** Whether two records are alike in the fields named. A list is compared entry by entry, each by the same names. */
+export const sameFields = (a: unknown, b: unknown, fields: CompareTree) => equals(a, b, fields)
+
 /**
  * A kind of record in the on-device database; its class describes the store. Subclasses name their fields with
  * `declare`, since a plain declaration would wipe what the constructor has copied.
@@ -53,7 +56,7 @@ export class ULMDataModel {
   }
 
   static compare(a: unknown, b: unknown) {
-    return equals(a, b, this.getCompareKeys())
+    return sameFields(a, b, this.getCompareKeys())
   }
 
   static serializeDescription(): ModelDescription {
