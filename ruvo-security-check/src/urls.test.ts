@@ -5,7 +5,8 @@ import { TaskRecordModel } from './models'
 import { ORDINARY, SAMPLING } from './models/fields'
 import { urls } from './urls'
 
-const place = { planId: 7, housingEstateId: 'E1', buildingNo: '3幢', unitNo: '2单元' }
+const building = { planId: 7, housingEstateId: 'E1', buildingNo: '3幢' }
+const place = { ...building, unitNo: '2单元' }
 const typed = {
   userName: '知微',
   userNo: '',
@@ -52,18 +53,36 @@ beforeAll(async () => {
   )
 })
 
-const { unitNo: _, ...building } = place
-
 test.each([
   ['open households of a unit', 'page', { ...place, unFinished: 1, ...ordinary }, 1],
   ['open households of a building', 'page', { ...building, unFinished: 1, ...ordinary }, 1],
   ['those of a sampling plan', 'page', { ...place, unFinished: 1, ...sampling }, 2],
-  ['a plan without places', 'page', { planId: 7, housingEstateId: '', buildingNo: '', unitNo: '', unFinished: 1, ...ordinary }, 1],
-  ['inspected households by state', 'pageBySafecheckState', { ...place, safecheckState: '2', finished: 1 }, 3],
+  [
+    'a plan without places',
+    'page',
+    { planId: 7, housingEstateId: '', buildingNo: '', unitNo: '', unFinished: 1, ...ordinary },
+    1,
+  ],
+  [
+    'inspected households by state',
+    'pageBySafecheckState',
+    { ...place, safecheckState: '2', finished: 1 },
+    3,
+  ],
   ['rejected in audit', 'auditReject/page', { auditState: 3 }, 4],
   ['a search in a unit', 'bySearch', { ...place, finishFlag: 0, ...typed, ...ordinary }, 1],
-  ['a search for inspected ones', 'bySearch', { ...building, finishFlag: 1, ...typed, unFinished: '', finished: 1, ...ordinary }, 3],
-  ['a search in all plans', 'bySearch', { finishFlag: 0, ...typed, unFinished: 1, finished: '', ...ordinary }, 1],
+  [
+    'a search for inspected ones',
+    'bySearch',
+    { ...building, finishFlag: 1, ...typed, unFinished: '', finished: 1, ...ordinary },
+    3,
+  ],
+  [
+    'a search in all plans',
+    'bySearch',
+    { finishFlag: 0, ...typed, unFinished: 1, finished: '', ...ordinary },
+    1,
+  ],
 ])('offline the device answers for %s', async (_, url, params, id) => {
   const { result, args } = await ask(url, { ...params, ...page })
   expect([result.map(({ taskRecordId }: any) => taskRecordId), args?.totalCount]).toEqual([[id], 1])

@@ -1,6 +1,8 @@
-import { sameDraft } from '#framework'
+import type { ModelClass } from '#framework'
 import { expect, test } from 'vitest'
 import { RepairCacheModel, TaskRecordCacheModel } from '.'
+
+const sameDraft = (Model: ModelClass, a: object, b: object) => Model.compare(a, b) && Model.compare(b, a)
 
 const record = {
   taskRecordId: 1,
