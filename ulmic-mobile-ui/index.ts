@@ -11,6 +11,7 @@ export { pagedList } from './src/shared/pagedList'
 export type { PageAsked, PageReader, PageRequest, PageRows } from './src/shared/pageSource'
 export { default as PagedView } from './src/shared/pagedView.vue'
 export { default as QrCode } from './src/shared/qrCode.vue'
+export { sendOnce } from './src/shared/sendOnce'
 export { sortable, type SortableOptions } from './src/shared/sortable'
 export {
   featureShown,

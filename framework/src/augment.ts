@@ -1,6 +1,7 @@
 import type { formatTime } from './time'
 import type { Store } from 'vuex'
-import type { pageStackMethods, ScreenHooks } from './pagestack/mixin'
+import type { ScreenHooks } from './pagestack/hooks'
+import type { pageStackMethods } from './pagestack/mixin'
 import type { Services } from './plugin'
 
 type PageStackMethods = {

@@ -12,7 +12,8 @@ import { ULMSocket } from './device/socket'
 import { ULMVoice } from './device/voice'
 import { setupMonitor } from './monitor'
 import { ULMNet } from './net'
-import { mergeHooks, pageStackMethods, pageStackMixin } from './pagestack/mixin'
+import { mergeHooks, SHARED_HOOKS } from './pagestack/hooks'
+import { pageStackMethods, pageStackMixin } from './pagestack/mixin'
 import { followRouter } from './pagestack/moves'
 import { readStack } from './pagestack/stack'
 import { createUlmic, type InstallOptions } from './runtime'
@@ -50,8 +51,7 @@ export const ULMPlugin = {
     startUp()
     Object.assign(app.config.globalProperties, services, pageStackMethods)
     setupMonitor(app)
-    app.config.optionMergeStrategies.ulmReady = mergeHooks
-    app.config.optionMergeStrategies.ulmShow = mergeHooks
+    for (const hook of SHARED_HOOKS) app.config.optionMergeStrategies[hook] = mergeHooks
     app.mixin(pageStackMixin)
   },
   setCommonWxPromiseFunc: setWxStep,

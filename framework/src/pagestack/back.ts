@@ -15,13 +15,24 @@ function askScreen(page: ComponentPublicInstance, answer: (agreed: boolean) => v
   else answer(true)
 }
 
+const holds = new Set<object>()
+
+/** Until the answer is called, the user can't leave the screen: what it sends would be cut off half-way. */
+export function holdBack() {
+  const hold = {}
+  holds.add(hold)
+  return () => void holds.delete(hold)
+}
+
+export const isHeld = () => holds.size > 0
+
 /** The screen that was asked and has not answered yet. */
 let asked: ComponentPublicInstance | undefined
 
 /** Asks the screen whether it may be left, then goes back unless it refuses or a popup holds the page. */
 export function askBack(steps = 1) {
   const page = currentPage()
-  if (!page || isLeaving()) return
+  if (!page || isLeaving() || isHeld()) return
   // Its own question to the user is still open: a second press of the back key is no second question.
   if (page === asked && popupHolds()) return
   asked = popupHolds() ? undefined : page

@@ -1,6 +1,6 @@
 import { ulmic } from '../runtime'
 import { ULMStorage } from '../storage'
-import { askBack, popupHolds } from './back'
+import { askBack, isHeld, popupHolds } from './back'
 import { address, historyPlace, isTravelling, REST, travel } from './history'
 import { forwardPage, openPage, request } from './moves'
 import { currentEntry, entryAtAddress } from './stack'
@@ -19,7 +19,7 @@ function answer() {
   if (index === currentPageIndex) return
   request(undefined, async () => {
     await travel(currentEntry()!.place!)
-    if (hasClosedPopup) return
+    if (hasClosedPopup || isHeld()) return
     if (index < 0) openPage(undefined, wanted)
     else if (index > currentPageIndex) forwardPage(index)
     else setTimeout(() => askBack(currentPageIndex - index))

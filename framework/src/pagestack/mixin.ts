@@ -5,32 +5,12 @@ import type { PageTarget } from '../types'
 import { ULMUtility } from '../utility'
 import { askBack } from './back'
 import { followBrowser } from './browser'
+import { ignoredBy, runHooks } from './hooks'
+import { keepWhenHidden } from './keep'
 import { backPage, openPage, openUrl, reloadPage } from './moves'
 import { addShown, currentPage, kindOf, removeShown, unstarted, type ScreenKind } from './screens'
 import { alignStack, currentEntry, fillParams, matches, savedData } from './stack'
 import { onBackButton } from '../shell/events'
-
-type Hook = (this: ComponentPublicInstance) => unknown
-
-/** Answered by a component's options; `this` is the component. */
-export interface ScreenHooks {
-  /** First display of a screen, once for every other component. */
-  ulmReady?(): unknown
-  /** Every display. */
-  ulmShow?(): unknown
-  /** May the user go back? Answer through the callback, now or later. */
-  ulmBack?(answer: (agreed: boolean) => void): unknown
-  ulmStatusTap?(): unknown
-  ulmIsTabbarContainer?(): boolean
-  ulmIsTabbarPage?(): boolean
-  /** Data keys that start afresh when the screen is shown again. */
-  ulmIgnore?(): string[]
-}
-
-/** Hooks of a component and its mixins, the inherited ones first. */
-export function mergeHooks(inherited: unknown, own?: unknown) {
-  return [inherited, own].flat().filter((hook) => !!hook) as Hook[]
-}
 
 const restored = new WeakMap<object, Record<string, any>>()
 const restorable = new WeakSet<object>()
@@ -47,7 +27,7 @@ function makeRestorable(options: ComponentOptions) {
     const data = initial?.call(this, vm) ?? {}
     const saved = restored.get(this.$)
     if (!saved) return data
-    const ignored: string[] = options.ulmIgnore?.call(this) ?? []
+    const ignored = ignoredBy(this)
     const kept = Object.entries(saved).filter(([key]) => !ignored.includes(key))
     return { ...data, ...Object.fromEntries(kept) }
   }
@@ -59,14 +39,6 @@ function dataFor(component: ComponentPublicInstance, kind: ScreenKind) {
   if (kind === 'screen') return component.$options.ulmIsTabbarContainer?.call(component) ? undefined : saved
   const name = String(ulmic.router.currentRoute.value.name ?? '')
   return component.$options.ulmIsTabbarPage?.call(component) ? saved?.[name] : undefined
-}
-
-function runHooks(component: ComponentPublicInstance, hooks: unknown) {
-  try {
-    for (const hook of mergeHooks(hooks)) hook.call(component)
-  } catch (error) {
-    console.error(error)
-  }
 }
 
 /** After the start-up and the transition that brings the screen in. */
@@ -123,6 +95,7 @@ function startRoot(root: RootView) {
     followBrowser()
     onBackButton(() => askBack())
     listenToNetwork()
+    keepWhenHidden()
     window.addEventListener('statusTap', () => {
       const page = currentPage()
       page?.$options.ulmStatusTap?.call(page)

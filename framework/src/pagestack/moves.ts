@@ -6,6 +6,7 @@ import { toast, type ToastHandle } from '../toast'
 import type { PageEntry, PageTarget } from '../types'
 import { locate, routeOf } from './address'
 import { arrivals, historyPlace, travel } from './history'
+import { keepScreen } from './keep'
 import { screenOf } from './screens'
 import { backSteps, currentEntry, fillParams, saveScreen, writeStack } from './stack'
 
@@ -15,6 +16,7 @@ type Move = () => Promise<void>
 /** One after another: router and history answer later than the stack changes. */
 const moves: Move[] = []
 let moving = false
+let underway = Promise.resolve()
 
 /** Gives up the screen whose code is on its way, while there is one. */
 let callOff: (() => void) | undefined
@@ -27,18 +29,20 @@ let isGoingBack = false
 export const isLeaving = () => moving && !callOff
 
 async function work() {
-  if (moving) return
   moving = true
   for (let move = moves.shift(); move; move = moves.shift()) await move().catch(console.error)
   moving = false
 }
+
+/** Resolves once the changes of screens that are under way have come to their end, one way or the other. */
+export const moved = () => underway
 
 /** The newest wish counts while a screen is loading. A tap on one that is already being left counts for nothing. */
 export function request(from: Screen, move: Move, joins = false) {
   if (isLeaving() && !isFollowing && from && screenOf(from)) return
   if (!joins) callOff?.()
   moves.push(move)
-  work()
+  if (!moving) underway = work()
 }
 
 /** What a move's callback asks for comes after that move. */
@@ -111,6 +115,7 @@ export function openPage(from: Screen, page: PageTarget, isUp = false, cb?: () =
   const move = async () => {
     if (!(await load(route))) return
     const { runtime } = ulmic
+    keepScreen()
     saveScreen()
     runtime.pageList.splice(++runtime.currentPageIndex)
     runtime.pageList.push({ pageUrl: page, params: paramsOf(page), place: historyPlace() + 1 })
@@ -184,6 +189,7 @@ export function forwardPage(index: number) {
     const entry = runtime.pageList[index]
     const route = entry && routeOf(entry)
     if (!route || !(await load(route))) return
+    keepScreen()
     saveScreen()
     runtime.currentPageIndex = index
     writeStack()
@@ -195,6 +201,7 @@ export function forwardPage(index: number) {
 /** Leaves the app. The page there may belong to us as well, and go on with the stored stack. */
 export function openUrl(url: string) {
   const { pageList, currentPageIndex: index } = ulmic.runtime
+  keepScreen()
   saveScreen()
   writeStack([...pageList.slice(0, index + 1), { pageUrl: url, place: historyPlace() + 1 }], index + 1)
   window.location.href = url

@@ -53,6 +53,12 @@ export function currentTabPage(): ComponentPublicInstance | undefined {
   return shown.tab.at(-1)
 }
 
+/** The screen, and what the user sees of it: in a tab container the tab page. */
+export function shownScreen() {
+  const page = currentPage()
+  return { page, shown: page?.$options.ulmIsTabbarContainer?.call(page) ? currentTabPage() : page }
+}
+
 /** Screens and tab pages whose first hooks have yet to run. */
 export const unstarted = new WeakSet<ComponentPublicInstance>()
 

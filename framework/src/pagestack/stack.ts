@@ -1,10 +1,11 @@
-import { toRaw, type ComponentPublicInstance } from 'vue'
+import { toRaw } from 'vue'
 import { ulmic } from '../runtime'
 import { ULMStorage } from '../storage'
 import type { PageEntry, PageLocation, PageTarget } from '../types'
 import { routeOf } from './address'
 import { address, historyPlace } from './history'
-import { currentPage, currentTabPage, unstarted } from './screens'
+import { ignoredBy } from './hooks'
+import { shownScreen, unstarted } from './screens'
 
 /** Does a target lead to this entry? An entry kept as text matches when the text contains path or name. */
 export function matches(target: PageLocation | undefined, entry: PageEntry | undefined): boolean {
@@ -42,14 +43,10 @@ export function savedData(entry = currentEntry()) {
   return hasFields(entry?.uiCache) ? entry.uiCache : undefined
 }
 
-const ignoredBy = (component: ComponentPublicInstance): string[] =>
-  component.$options.ulmIgnore?.call(component) ?? []
-
 /** Puts the data of the screen shown into its entry, from which it is rebuilt when the user returns. */
 export function saveScreen() {
-  const page = currentPage()
-  const isContainer = !!page?.$options.ulmIsTabbarContainer?.call(page)
-  const shown = isContainer ? currentTabPage() : page
+  const { page, shown } = shownScreen()
+  const isContainer = page !== shown
   const entry = currentEntry()
   // A screen that was left before its hooks ran starts anew when the user returns.
   if (!page || !shown || !entry || unstarted.has(shown)) return

@@ -1,0 +1,42 @@
+import type { ComponentPublicInstance } from 'vue'
+
+type Hook<T = unknown> = (this: ComponentPublicInstance) => T
+
+/** Answered by a component's options and those of its mixins; `this` is the component. */
+export interface ScreenHooks {
+  /** First display of a screen, once for every other component. */
+  ulmReady?(): unknown
+  /** Every display. */
+  ulmShow?(): unknown
+  /**
+   * The moment to put a draft away: another screen is about to cover this one, the login that opens by itself too, or
+   * the app goes to the background, where the phone may end it. It may come several times for the same data.
+   */
+  ulmKeep?(): unknown
+  /** May the user go back? Answer through the callback, now or later. */
+  ulmBack?(answer: (agreed: boolean) => void): unknown
+  ulmStatusTap?(): unknown
+  ulmIsTabbarContainer?(): boolean
+  ulmIsTabbarPage?(): boolean
+  /** Data keys that start afresh when the screen is shown again. */
+  ulmIgnore?(): string[]
+}
+
+/** Hooks that a component shares with its mixins, the inherited ones first. */
+export const SHARED_HOOKS = ['ulmReady', 'ulmShow', 'ulmKeep', 'ulmIgnore'] as const
+
+export function mergeHooks<T = unknown>(inherited: unknown, own?: unknown) {
+  return [inherited, own].flat().filter((hook) => !!hook) as Hook<T>[]
+}
+
+export function runHooks(component: ComponentPublicInstance, hooks: unknown) {
+  try {
+    for (const hook of mergeHooks(hooks)) hook.call(component)
+  } catch (error) {
+    console.error(error)
+  }
+}
+
+/** Data keys that start afresh. */
+export const ignoredBy = (component: ComponentPublicInstance) =>
+  mergeHooks<string[]>(component.$options.ulmIgnore).flatMap((hook) => hook.call(component))
