@@ -1,5 +1,5 @@
 import { defineConfig } from 'vite'
-import { simulatedServers } from './simulator/backend/server.ts'
+import { simulatedServers } from './simulator/backend/plugin.ts'
 import { appPlugins, preparedLibraries } from './vite.shared.ts'
 
 const port = Number(process.env.PORT) || 5173

@@ -1,7 +1,7 @@
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
 import { findChromium } from './scripts/chromium.js'
-import { simulatedServers } from './simulator/backend/server.ts'
+import { simulatedServers } from './simulator/backend/plugin.ts'
 import { appPlugins, preparedLibraries } from './vite.shared.ts'
 
 export default defineConfig({

@@ -1,29 +1,19 @@
-import { archive } from './archive.ts'
-import { account } from './account.ts'
-import { attendance } from './attendance.ts'
-import { census } from './census.ts'
-import { cooperation } from './cooperation.ts'
-import { households } from './households.ts'
-import { iot } from './iot.ts'
-import { lab } from './lab.ts'
-import { phoneServices } from './phoneServices.ts'
-import { products } from './products.ts'
-import { tolvar } from './tolvar/index.ts'
-import type { SimServer } from './types.ts'
-import { uploads } from './uploads.ts'
+import type { SimHandler, SimServer } from './types.ts'
+import type { SimWorld } from './world.ts'
 
-/** Every simulated server; a product adds its own here. */
-export const servers: SimServer[] = [
-  archive,
-  tolvar,
-  account,
-  attendance,
-  uploads,
-  phoneServices,
-  products,
-  lab,
-  households,
-  iot,
-  census,
-  cooperation,
-]
+/** Every file in a folder here that hands out a `server` takes part. */
+const found = import.meta.glob<{ server?: SimServer }>('./*/*.ts', { eager: true })
+
+/** The calls of all servers in a world, by path. */
+export function callsOf(world: SimWorld) {
+  const calls = new Map<string, SimHandler>()
+  const owners = new Map<string, string>()
+  for (const [file, { server }] of Object.entries(found)) {
+    for (const [path, handler] of Object.entries(server?.(world) ?? {})) {
+      if (owners.has(path)) throw new Error(`${path} is answered by ${owners.get(path)} and by ${file}`)
+      owners.set(path, file)
+      calls.set(path, handler)
+    }
+  }
+  return calls
+}

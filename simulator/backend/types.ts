@@ -1,3 +1,5 @@
+import type { SimWorld } from './world.ts'
+
 /** What a simulated server is asked: the decoded parameters, whatever way they travelled. */
 export interface SimRequest {
   path: string
@@ -37,5 +39,8 @@ export class SimPage {
 /** Answers `result`; anything but a `SimAnswer` or `SimPage` is a plain success. */
 export type SimHandler = (request: SimRequest) => unknown
 
-/** One server: its calls by path. Made anew for every world, so its data belong in the function's own scope. */
-export type SimServer = () => Record<string, SimHandler>
+/**
+ * One server: its calls by path. Made anew for every world, so its data belong in the function's own scope, or in
+ * the world's where other servers work on them too.
+ */
+export type SimServer = (world: SimWorld) => Record<string, SimHandler>

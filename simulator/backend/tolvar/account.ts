@@ -13,7 +13,7 @@ const tenantInfo = {
 }
 
 /** Codes by SMS, logins and passwords. */
-export const account: SimServer = () => {
+export const server: SimServer = () => {
   const staff = people.map((person) => ({ ...person }))
   const asked = new Set<string>()
 

@@ -102,7 +102,7 @@ const figures: Record<string, Record<string, Record<string, number>>> = {
 const watermark = { color: 'FFFFFF', fontSize: { Android: 1, IOS: 1 } }
 
 /** What the home screen is made of, and the tenant's common switches. */
-export const home: SimServer = () => ({
+export const server: SimServer = () => ({
   '/tolvar/homepage/panel': ({ params }) => (hasPipes(params.accountNo) ? ofPipeStaff : ofCustomerStaff),
   '/tolvar/homepage/panel/getRedirectUrl': ({ params }) => `https://pages.invalid/${params.panelCode}`,
   '/tolvar/homepage/analyze/getProductList': ({ params }) =>

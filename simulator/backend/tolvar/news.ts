@@ -1,5 +1,6 @@
 import { day } from '../time.ts'
 import { failure, type SimRequest, type SimServer } from '../types.ts'
+import { pageInResult } from '../pages.ts'
 import { customerMessages, notices as noticeRows, pipeMessages, type MessageRow } from './newsData.ts'
 import { hasPipes } from './people.ts'
 
@@ -29,12 +30,12 @@ const asMessages = (rows: MessageRow[]) =>
     targetUrl,
   }))
 
-/** Page 0 is the first one too; a flag that is not given fits all. */
-function page<T extends Readable>(rows: T[], { pageNo, pageSize, readFlag }: Record<string, any>) {
-  const fitting = rows.filter((row) => !readFlag || String(row.readFlag) === readFlag)
-  const start = Math.max(Number(pageNo) - 1, 0) * Number(pageSize)
-  return { total: String(fitting.length), list: fitting.slice(start, start + Number(pageSize)) }
-}
+/** A flag that is not given fits all. */
+const byFlag = <T extends Readable>(rows: T[], params: Record<string, any>) =>
+  pageInResult(
+    rows.filter((row) => !params.readFlag || String(row.readFlag) === params.readFlag),
+    params,
+  )
 
 function markRead(rows: Readable[], ids: unknown) {
   if (!Array.isArray(ids)) return failure('请选择记录')
@@ -42,7 +43,7 @@ function markRead(rows: Readable[], ids: unknown) {
 }
 
 /** Notices to all staff, and each person's own messages. */
-export const news: SimServer = () => {
+export const server: SimServer = () => {
   const boxes = new Map<
     string,
     { notices: ReturnType<typeof asNotices>; messages: ReturnType<typeof asMessages> }
@@ -57,7 +58,7 @@ export const news: SimServer = () => {
   }
 
   return {
-    '/tolvar/common/front/notice/query': (request) => page(boxOf(request).notices, request.params),
+    '/tolvar/common/front/notice/query': (request) => byFlag(boxOf(request).notices, request.params),
     '/tolvar/common/front/notice/read': (request) =>
       markRead(boxOf(request).notices, request.params.noticeIdList),
 
@@ -83,7 +84,7 @@ export const news: SimServer = () => {
           (!productCode || message.productCode === productCode) &&
           (!messageType || String(message.messageType) === messageType),
       )
-      return page(fitting, request.params)
+      return byFlag(fitting, request.params)
     },
     '/tolvar/message/front/read': (request) =>
       markRead(boxOf(request).messages, request.params.messageIdList),

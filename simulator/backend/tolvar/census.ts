@@ -1,4 +1,4 @@
-import type { SimServer } from './types.ts'
+import type { SimServer } from '../types.ts'
 
 type Figures = [caption: string, value: number][]
 type Shares = Record<string, number>
@@ -94,7 +94,7 @@ const notes = (texts: string[]) =>
 const isRate = (name: string) => name === 'meterreadAnalyze'
 
 /** The user's figures for each product. */
-export const census: SimServer = () => ({
+export const server: SimServer = () => ({
   '/tolvar/app/census/getProductList': () => ({
     入户安检: 'P0202',
     抄表: 'P0203',

@@ -1,4 +1,4 @@
-import { failure, type SimHandler, type SimServer } from './types.ts'
+import { failure, type SimHandler, type SimServer } from '../types.ts'
 
 /** Where each package's server takes photos: whole pictures as text, and files. */
 const PHOTO_PATHS = [
@@ -23,7 +23,7 @@ const takeFile: SimHandler = ({ params, files, keepPicture }) => {
   return { photoUrl: keepPicture(file.content, file.type), photoKey: params.photoKey }
 }
 
-export const uploads: SimServer = () => ({
+export const server: SimServer = () => ({
   ...Object.fromEntries(
     PHOTO_PATHS.flatMap(([text, file]) => [
       [text, takeText],

@@ -1,4 +1,5 @@
-import { answer, type SimServer } from './types.ts'
+import { page } from '../pages.ts'
+import type { SimServer } from '../types.ts'
 
 const COMPANY = 'D00'
 
@@ -28,7 +29,7 @@ const KM_NORTH = 1 / 111
 const kmEast = (lat: number) => KM_NORTH / Math.cos((lat * Math.PI) / 180)
 
 /** Colleagues who are out and about. They are near the user wherever he is: developers sit anywhere. */
-export const cooperation: SimServer = () => ({
+export const server: SimServer = () => ({
   '/tolvar/common/user/getDepartmentList': () => departments,
   '/tolvar/cooperation/queryOnlineOutsideUser': ({ params }) => {
     const [lon, lat] = [Number(params.lon), Number(params.lat)]
@@ -45,8 +46,6 @@ export const cooperation: SimServer = () => ({
         const { companyCode, name: part = '' } = params
         return (companyCode === COMPANY || companyCode === department) && name.includes(part)
       })
-    const [page, size] = [Number(params.pageNum), Number(params.pageSize)]
-    const rows = size ? found.slice((page - 1) * size, page * size) : found
-    return answer(rows, { totalCount: found.length })
+    return page(found, params)
   },
 })

@@ -1,4 +1,4 @@
-import { failure, SimPage, type SimServer } from './types.ts'
+import { failure, SimPage, type SimServer } from '../types.ts'
 
 const chat = `<!doctype html>
 <html lang="zh-CN">
@@ -12,7 +12,7 @@ const chat = `<!doctype html>
 </html>`
 
 /** What hangs off the personal page: feedback, the developers' upload and the chat of the customer service. */
-export const account: SimServer = () => ({
+export const server: SimServer = () => ({
   '/tolvar/common/productCodeListWithOther': () => ({
     入户安检: 'P0202',
     抄表: 'P0203',

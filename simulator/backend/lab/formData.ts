@@ -2,7 +2,7 @@ import {
   TemplateFieldType as Type,
   type TemplateField,
   type TemplateRow,
-} from '../../ulmic-mobile-ui/src/types.ts'
+} from '../../../ulmic-mobile-ui/src/types.ts'
 
 type More = Omit<Partial<TemplateField>, 'enName' | 'name' | 'type'>
 

@@ -1,4 +1,4 @@
-import { SimAnswer, SimPage, type SimServer } from './types.ts'
+import { SimAnswer, SimPage, type SimServer } from '../types.ts'
 
 /** An address somewhere in the middle of Chengdu, the same at every question. */
 function placeOf(address: string) {
@@ -12,7 +12,7 @@ const viewer = (address: string) => `<!doctype html>
 <p style="margin: 24px; font: 16px/1.6 sans-serif">${address.replace(/</g, '&lt;')} 的内容</p>`
 
 /** What the device services ask: push messages, speech, updates, and the map service's own address look-up. */
-export const phoneServices: SimServer = () => ({
+export const server: SimServer = () => ({
   '/tolvar/push/front/register': () => null,
   '/tolvar/push/front/delete': () => null,
   '/tolvar/speech/getToken': () => ({ appId: 'simulator', token: String(Date.now()) }),

@@ -1,6 +1,7 @@
-import { day } from './time.ts'
-import { people } from './tolvar/people.ts'
-import { failure, type SimRequest, type SimServer } from './types.ts'
+import { pageInResult } from '../pages.ts'
+import { day } from '../time.ts'
+import { people } from './people.ts'
+import { failure, type SimRequest, type SimServer } from '../types.ts'
 
 interface Sign {
   signTime: string
@@ -181,7 +182,7 @@ const titleOf = ({ applicant, applyType }: Application) =>
   `${nameOf(applicant).sysUserName}的${TYPES[applyType]}申请`
 
 /** Clocking in and out, applications and those who decide them. */
-export const attendance: SimServer = () => {
+export const server: SimServer = () => {
   const books = new Map<string, Map<string, SignDay>>()
   const bookOf = ({ params: { accountNo } }: SimRequest) => {
     const book = books.get(accountNo) ?? pastDays()
@@ -201,12 +202,12 @@ export const attendance: SimServer = () => {
 
   const list =
     (isListed: (application: Application, accountNo: string) => boolean) => (request: SimRequest) => {
-      const { accountNo, pageNo, pageSize } = request.params
+      const { accountNo } = request.params
       const fitting = applications.filter((application) => isListed(application, accountNo))
-      const start = (Number(pageNo) - 1) * Number(pageSize)
+      const { list, total } = pageInResult(fitting, request.params)
       return {
-        total: String(fitting.length),
-        list: fitting.slice(start, start + Number(pageSize)).map((application) => {
+        total,
+        list: list.map((application) => {
           const state = stateOf(application)
           const own = application.audits.find((audit) => audit.accountNo === accountNo)
           return {

@@ -1,7 +1,8 @@
-import { answer, type SimServer } from './types.ts'
+import { page } from '../pages.ts'
+import type { SimServer } from '../types.ts'
 
 /** A long list in pages, as products download theirs: for trying the work without a network. */
-export const households: SimServer = () => {
+export const server: SimServer = () => {
   const all = Array.from({ length: 45 }, (_, place) => ({
     householdId: `H${100 + ((place * 7) % 45)}`,
     planId: place < 40 ? 1 : 2,
@@ -17,9 +18,7 @@ export const households: SimServer = () => {
       const rows = all.filter((row) =>
         (['planId', 'finished'] as const).every((name) => asked(name) || String(row[name]) === params[name]),
       )
-      const start = Number(params.startNum) || 0
-      const page = rows.slice(start, start + (Number(params.pageSize) || rows.length))
-      return answer(page, { totalCount: rows.length, startNum: start })
+      return page(rows, params)
     },
     '/lab/household': ({ params }) => all.find(({ householdId }) => householdId === params.householdId),
   }

@@ -1,4 +1,4 @@
-import { SimPage, type SimServer } from './types.ts'
+import { SimPage, type SimServer } from '../types.ts'
 
 const signed = `<svg xmlns="http://www.w3.org/2000/svg" width="300" height="150" viewBox="0 0 300 150">
 <path d="M40 90c20-50 35-50 30 0s20 10 35-20 20 30 30 20 10-40 25-35-5 45 20 30 25-35 60-30" fill="none" stroke="#1c2733" stroke-width="4" stroke-linecap="round"/></svg>`
@@ -17,7 +17,7 @@ const page = (eventId: string) => `<!doctype html>
 </html>`
 
 /** The service where customers sign electronic contracts. */
-export const archive: SimServer = () => {
+export const server: SimServer = () => {
   const contracts = new Map<string, { isSigned: boolean }>()
   return {
     '/archive/business': () => {

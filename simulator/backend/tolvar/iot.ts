@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
-import { day } from './time.ts'
-import type { SimRequest, SimServer } from './types.ts'
+import { pageInResult } from '../pages.ts'
+import { day } from '../time.ts'
+import type { SimRequest, SimServer } from '../types.ts'
 
 const ALL = '0'
 
@@ -189,17 +190,14 @@ const isOpen = (asked: unknown) => asked === undefined || asked === '' || asked 
 
 const holds = (text: string, part: unknown) => isOpen(part) || text.includes(String(part))
 
-function page(rows: unknown[], { current = 1, size = 10 }: Record<string, any>) {
-  const [number, length] = [Number(current), Number(size)]
-  return {
-    current: number,
-    total: String(rows.length),
-    records: rows.slice((number - 1) * length, number * length),
-  }
+/** This server's own form of a page. */
+function records<T>(rows: T[], params: Record<string, any>) {
+  const { list, pageNum, total } = pageInResult(rows, params)
+  return { current: pageNum, total, records: list }
 }
 
 /** Devices that report by themselves, with their readings and alarms. */
-export const iot: SimServer = () => {
+export const server: SimServer = () => {
   const devices = Array.from({ length: 46 }, (_, at) => makeDevice(at))
   const current = devices.flatMap((device) =>
     device.alarmTags.slice(0, 3).map((_, at) => makeAlarm(device, at)),
@@ -230,7 +228,7 @@ export const iot: SimServer = () => {
       return { runningState: counts }
     },
     '/third/datasource/getIotDeviceList': (request) =>
-      page(matching(request, ['orgCode', 'firstCategory', 'runningState']), request.params),
+      records(matching(request, ['orgCode', 'firstCategory', 'runningState']), request.params),
     '/third/datasource/getIotDeviceDetail': (request) => {
       const device = deviceOf(request)
       const category = categories.find(({ code }) => code === device.firstCategory)!
@@ -246,7 +244,7 @@ export const iot: SimServer = () => {
       const rows = (alarmSeq === '1' ? past : current)
         .filter((alarm) => ids.has(alarm.deviceId) && (isOpen(alarmType) || alarm.alarmType === alarmType))
         .sort((a, b) => b.createTime.localeCompare(a.createTime))
-      return page(rows, params)
+      return records(rows, params)
     },
     '/third/datasource/getIotDeviceGisTag': (request) => {
       const { westLongitude, eastLongitude, southLatitude, northLatitude } = request.params

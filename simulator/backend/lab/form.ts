@@ -1,5 +1,5 @@
-import { buildings, groups, organizations, persons, sections, templates } from './labForm.ts'
-import type { SimServer } from './types.ts'
+import { buildings, groups, organizations, persons, sections, templates } from './formData.ts'
+import type { SimServer } from '../types.ts'
 
 const customers = [
   { customerNo: '10023', customerName: '陈知微', phone: '13800001023', address: '明湖苑3栋2单元501' },
@@ -12,7 +12,7 @@ const notice =
   '<li>闻到燃气味请关阀、开窗，到室外拨打抢修电话。</li><li>软管每18个月更换一次，长度不超过两米。</li></ol>'
 
 /** What the form lab asks: its template with every type of field, options, searches and the saved record. */
-export const lab: SimServer = () => {
+export const server: SimServer = () => {
   let record: Record<string, unknown> = {
     notice,
     manual: [{ photoUrl: '/manuals/meter.pdf', name: '表具手册.pdf' }],
