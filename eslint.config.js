@@ -1,4 +1,5 @@
 import prettier from 'eslint-config-prettier'
+import compat from 'eslint-plugin-compat'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
@@ -66,6 +67,12 @@ export default ts.config(
   {
     files: ['**/*.test.ts', 'testing/**', 'simulator/lab/**'],
     rules: { 'vue/one-component-per-file': 'off' },
+  },
+  {
+    // The build brings the syntax down to the oldest web views; what their browsers can't do, it leaves as it is.
+    ...compat.configs['flat/recommended'],
+    files: [`{app,${Object.keys(packages)}}/**/*.{ts,vue}`],
+    ignores: ['**/*.test.ts'],
   },
   ...walls,
   {
