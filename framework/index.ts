@@ -9,6 +9,8 @@ export {
   type DeclaredKeyPath,
   type ModelClass,
 } from './src/dao'
+export { asModel, deleteDraft, keepDraft, sameDraft, writeDraft } from './src/dao/drafts'
+export { openStore, type FindOptions, type Store } from './src/dao/store'
 export { decimal, type Figure } from './src/decimal'
 export { ULMCARD } from './src/device/card'
 export { geocode } from './src/device/geocode'
@@ -24,6 +26,7 @@ export { uploadPhotos } from './src/device/upload'
 export { ULMVoice } from './src/device/voice'
 export { configureMonitor } from './src/monitor'
 export { getPackageConfig, loginInvalid, setHosts, supportsOffline, ULMNet, type Hosts } from './src/net'
+export { askServer, REQUEST_DROPPED, RequestFailure, tellFailure } from './src/net/ask'
 export { afterToast, isShown } from './src/pagestack/afterToast'
 export { askBack, holdBack, popupHolds } from './src/pagestack/back'
 export { arrivals } from './src/pagestack/history'

@@ -152,6 +152,8 @@ export interface RequestOptions {
   cancel?: (handle?: CancelHandle) => void
   before?: () => void
   complete?: (response?: ResponseEnvelope) => void
+  /** Runs where no other outcome follows: the login is over, or the request was called off. */
+  dropped?: () => void
   /** Skip the device's answer. */
   force?: boolean
   /** Send also while a navigation is under way. */

@@ -42,12 +42,14 @@ export class Connection {
     let problem: unknown
     for (let attempt = 0; attempt < MAX_ATTEMPTS; attempt++) {
       try {
-        const db = this.db ?? (await this.open())
+        // A database that is new has the store from its first version on.
+        const upgrade = (transaction: IDBTransaction) => upgradeStore(transaction, schema)
+        const db = this.db ?? (await this.open(undefined, upgrade))
         if (db.objectStoreNames.contains(name)) {
           const store = db.transaction(name, mode, { durability: options.write }).objectStore(name)
           if (fits(store, schema)) return store
         }
-        await this.open(db.version + 1, (transaction) => upgradeStore(transaction, schema))
+        await this.open(db.version + 1, upgrade)
       } catch (error) {
         // The web view has dropped the connection, or another page has been faster: once more from the start.
         if (!['InvalidStateError', 'VersionError'].includes((error as Error).name)) throw error

@@ -5,6 +5,7 @@ import { answerOf } from './idb'
 import { ULMDataDao } from './index'
 import type { Row } from './keys'
 import { answer, login, makeModel, open, plain } from './samples'
+import { openStore } from './store'
 import { putRows } from './write'
 
 beforeAll(async () => {
@@ -35,6 +36,62 @@ test('stores and indexes grow while the database is in use, and records stay', a
   })
   expect((await answer((cb) => dao.update(new (makeModel('Third'))({ id: 1 }), cb))).success).toBe(true)
   dropped.mockRestore()
+})
+
+test('a new database has its first store from version 1 on, and nobody’s logout closes it for good', async () => {
+  indexedDB.deleteDatabase('workorder')
+  const Draft = makeModel('WorkorderCacheModel')
+  const drafts = openStore(new ULMDataDao('cloudworkorder', 'workorder'))
+  await drafts.put(new Draft({ id: 7, remark: '漏气' }))
+  const { version } = await answerOf(indexedDB.open('workorder'))
+  expect(version).toBe(1)
+  await new Promise<void>((resolve) => ULMDataDao.destroyAllInstance(resolve))
+  login('8002')
+  const colleague = openStore(new ULMDataDao('cloudworkorder', 'workorder'))
+  expect(await colleague.get(new Draft({ id: 7 }))).toMatchObject({ remark: '漏气' })
+  login('8001')
+})
+
+test('with promises, a store finds, counts and deletes; its failures are exceptions', async () => {
+  const store = openStore('promises')
+  const Model = makeModel('Record', { indexs: [{ index: ['plan', 'place'] }], order: ['place'] })
+  await store.putAll(
+    Model,
+    [4, 3, 2, 1].map((id) => ({ id, plan: id % 2, place: id })),
+  )
+  const ids = (rows: Row[]) => rows.map(({ id }) => id)
+  const odd = { plan: 1, place: '' }
+  expect(ids(await store.find(Model))).toEqual([1, 2, 3, 4])
+  expect(ids(await store.find(Model, undefined, { page: [1, 3] }))).toEqual([2, 3])
+  expect(ids(await store.find(Model, odd))).toEqual([1, 3])
+  expect(ids(await store.find(Model, odd, { excluded: [1] }))).toEqual([3])
+  expect(await store.neighbours(Model, odd, { id: 1 })).toMatchObject({ next: { id: 3 } })
+  expect([await store.count(Model), await store.count(Model, odd)]).toEqual([4, 2])
+  expect(ids(await store.deleteFound(Model, odd))).toEqual([1, 3])
+  await store.delete(new Model({ id: 2 }))
+  await store.delete(new Model({ id: 2 }))
+  expect([await store.get(new Model({ id: 2 })), (await store.get(new Model({ id: 4 })))?.plan]).toEqual([
+    undefined,
+    0,
+  ])
+  await expect(store.find(Model, { plan: 1 })).rejects.toThrow('无法获得相应索引配置')
+})
+
+test('a row without a value for its lists is in them all the same', async () => {
+  const store = openStore('nulls')
+  const Model = makeModel('Record', {
+    indexs: [{ index: ['plan', 'unit', 'place'] }, { index: ['seal'], unique: true }],
+    order: ['place'],
+  })
+  await store.putAll(Model, [
+    { id: 1, plan: 1, unit: null, place: 0 },
+    { id: 2, plan: 1, place: 1 },
+  ])
+  const rows = await store.find(Model, { plan: 1, unit: '', place: '' })
+  expect(plain(rows)).toEqual([
+    { id: 1, plan: 1, unit: '', place: 0 },
+    { id: 2, plan: 1, unit: '', place: 1 },
+  ])
 })
 
 test('part of a store, and whether more follows', async () => {
@@ -124,6 +181,18 @@ test('a changed key moves every record, or none', async () => {
     taskIduserNometerIds: 'T||U3||U3',
   })
   expect((await answer((cb) => dao.get(moved.result[0], cb))).result.userNo).toBe('U1')
+})
+
+test('a changed key moves thousands of records in a few steps', async () => {
+  const store = openStore('manyKeys')
+  const rows = Array.from({ length: 2500 }, (_, no) => ({ plan: 1, no, user: `U${no}` }))
+  await store.putAll(makeModel('Draft', { key: ['plan', 'no'] }), rows)
+  const steps = vi.spyOn(IDBCursor.prototype, 'continue')
+  const New = makeModel('Draft', { key: ['plan', 'user'] })
+  expect(await store.count(New)).toBe(2500)
+  expect(steps).not.toHaveBeenCalled()
+  steps.mockRestore()
+  expect(await store.get(new New({ plan: 1, user: 'U2499' }))).toMatchObject({ no: 2499 })
 })
 
 test('two pages work on one database at the same time', async () => {

@@ -40,6 +40,9 @@ const done = <T>(result: T): DaoResult<T> => ({ success: true, result, msg: '' }
 /**
  * The offline database of one package and user. Every operation is queued and answers a `DaoResult`; records
  * are `ULMDataModel` instances, or plain ones that carry the description of their model.
+ *
+ * One made by hand has the very database that it names: `new ULMDataDao('cloudworkorder', 'workorder')` is that of
+ * the work-order drafts, which all users of a device share and no logout touches.
  */
 export class ULMDataDao {
   private connection: Connection

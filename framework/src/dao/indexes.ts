@@ -22,7 +22,10 @@ export function getIndexKeyList(entries: IndexEntry[], record: Pick<Row, '_order
 const namesOf = (fields: string[]) => [...fields].sort().join()
 
 /** The declared index with exactly the fields of the query; of several the last. */
-export function getIndexObjFromSearchIndex(keys: string[], { _indexs }: Row): IndexSpec | undefined {
+export function getIndexObjFromSearchIndex(
+  keys: string[],
+  { _indexs }: Pick<Row, '_indexs'>,
+): IndexSpec | undefined {
   const wanted = namesOf(keys)
   return _indexs.filter(({ index }) => namesOf(index.map(entryName)) === wanted).at(-1)
 }

@@ -1,4 +1,4 @@
-import { eachPlace } from './idb'
+import { answerOf, eachPlace } from './idb'
 import { getIndexKeyList } from './indexes'
 import { getDataModelKey, isMadeForKey, setKey, type Row } from './keys'
 import type { IndexSpec } from '../types'
@@ -57,6 +57,19 @@ async function createIndex(store: IDBObjectStore, { fields, unique }: PhysicalIn
   store.createIndex(name, keyPath, { unique })
 }
 
+/** A cursor would go back and forth once a row, which takes seconds where this takes a moment. */
+const ROWS_AT_ONCE = 1000
+
+async function eachRow(store: IDBObjectStore, visit: (row: Row) => void) {
+  let left: IDBKeyRange | undefined
+  for (;;) {
+    const rows: Row[] = await answerOf(store.getAll(left, ROWS_AT_ONCE))
+    if (!rows.length) return
+    left = IDBKeyRange.lowerBound(rows.at(-1)![store.keyPath as string], true)
+    rows.forEach(visit)
+  }
+}
+
 /** Moves the rows to their new keys. It is all one transaction: a failure leaves the old store as it was. */
 async function updateObjectStoreKeyPath(old: IDBObjectStore, { record, keyField }: Schema) {
   const { name, keyPath } = old
@@ -64,8 +77,7 @@ async function updateObjectStoreKeyPath(old: IDBObjectStore, { record, keyField 
   console.log('主键变更', name, keyPath, keyField)
   old.name = `${name} (old)`
   const store = db.createObjectStore(name, { keyPath: keyField })
-  await eachPlace(old.openCursor(), ({ value }) => {
-    const row = value as Row
+  await eachRow(old, (row) => {
     if (isMadeForKey(row, keyPath as string)) delete row[keyPath as string]
     row._keyPath = record._keyPath
     setKey(row)

@@ -1,5 +1,6 @@
 import { ULMBase } from '../base'
 import { answerOf, endOf } from './idb'
+import { getIndexKeyList } from './indexes'
 import { setKey, type Row } from './keys'
 
 /** A request whose failure costs one row, not the transaction. */
@@ -16,6 +17,16 @@ function keepPlaces(row: Row, stored: Row | undefined) {
 }
 
 /**
+ * The fields whose absence would keep a row out of an index, and so out of every list. In a unique index two
+ * rows without a value must not clash.
+ */
+const listedFields = ({ _indexs, _orderBy }: Row) =>
+  _indexs
+    .filter(({ unique }) => !unique)
+    .flatMap(({ index }) => getIndexKeyList(index, { _orderBy }))
+    .filter((field) => !_orderBy.includes(field))
+
+/**
  * Adds or replaces the rows in the store's transaction, with the result of writing one after another. A row
  * that can't be written is left out; answers the reasons.
  */
@@ -23,9 +34,11 @@ export async function putRows(store: IDBObjectStore, rows: Row[]) {
   const ended = endOf(store.transaction)
   const latest = new Map<unknown, Row>()
   const failures: unknown[] = []
+  const listed = listedFields(rows[0])
 
   const put = async (row: Row) => {
     const key = setKey(row)
+    for (const field of listed) row[field] ??= ''
     if (row._orderBy.some((field) => ULMBase.isEmpty(row[field]))) {
       const stored = await attempt(store.get(key)).catch(() => undefined)
       keepPlaces(row, latest.get(key) ?? stored)

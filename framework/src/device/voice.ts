@@ -1,4 +1,5 @@
 import { ULMNet } from '../net'
+import { askServer, tellFailure } from '../net/ask'
 import { inShell, ulmic } from '../runtime'
 import { askPlugin, readAnswer, messageOf } from '../shell/plugins'
 import { toast } from '../toast'
@@ -16,20 +17,23 @@ const TOKEN_URL = '/tolvar/speech/getToken'
 const RECORDINGS_URL = '/tolvar/common/file/uploadDb'
 const DEV_DELAY = 2000
 
-/** The speech provider's credential, for one use. The request service tells any failure; then nothing follows. */
-const credential = ({ prefixName = 'tolvar', url = TOKEN_URL }: Place) =>
-  new Promise<{ appKey: string; token: string }>((resolve) => {
-    ULMNet.doRequest({ prefixName, url, params: {} }, ({ result }) =>
-      resolve({ appKey: result?.appId, token: result?.token }),
-    )
-  })
+/** The speech provider's credential, for one use. Without one the user is told why, and nothing follows. */
+async function credential({ prefixName = 'tolvar', url = TOKEN_URL }: Place) {
+  try {
+    const { result } = await askServer({ prefixName, url, params: {} })
+    return { appKey: result?.appId, token: result?.token }
+  } catch (failure) {
+    toast.clear()
+    tellFailure(failure)
+  }
+}
 
 function refuse(what: string) {
   console.log(`该模式不支持${what}模块`)
   toast.clear()
 }
 
-function tellFailure(failure: unknown) {
+function tellPluginFailure(failure: unknown) {
   toast.clear()
   toast.fail(messageOf(failure))
 }
@@ -39,7 +43,7 @@ async function listen(plugin: string, request: object, endRequest: object, cb?: 
   try {
     await askPlugin(plugin, 'begin', request)
   } catch (failure) {
-    return tellFailure(failure)
+    return tellPluginFailure(failure)
   }
   const end = () => askPlugin(plugin, 'end', endRequest)
   const confirm = () => {
@@ -50,7 +54,7 @@ async function listen(plugin: string, request: object, endRequest: object, cb?: 
         cb?.(readAnswer(answer)?.result)
       },
       (failure) => {
-        tellFailure(failure)
+        tellPluginFailure(failure)
         // What was there before stays, unless there never was a recorder.
         if (failure instanceof Error) cb?.('')
       },
@@ -82,7 +86,9 @@ export const ULMVoice = {
       return cb?.('')
     }
     toast.loading()
-    const request = { ...(await credential(place)), text }
+    const access = await credential(place)
+    if (!access) return
+    const request = { ...access, text }
     const end = () => {
       toast.clear()
       cb?.('')
@@ -90,7 +96,7 @@ export const ULMVoice = {
     if (ulmic.runtime.env.isDev) return void setTimeout(end, 3000)
     if (!inShell()) return refuse('文字转语音')
     askPlugin('textToVoice', 'doTransform', request).then(end, (failure) => {
-      tellFailure(failure)
+      tellPluginFailure(failure)
       cb?.('')
     })
   },
@@ -103,6 +109,7 @@ export const ULMVoice = {
     }
     toast.loading()
     const request = await credential(place)
+    if (!request) return
     if (ulmic.runtime.env.isDev) return pretendToListen(cb)
     if (!inShell()) return refuse('语音转文字')
     listen('voiceToText', request, request, cb)
@@ -130,7 +137,7 @@ export const ULMVoice = {
       return cb?.()
     }
     askPlugin('recordAndPlayback', 'play', { audioUrl })
-      .catch(tellFailure)
+      .catch(tellPluginFailure)
       .then(() => cb?.())
   },
 

@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { startApp } from '#testing'
-import { ULMDataDao, ULMDataModel } from '../dao'
-import { answer, login, open } from '../dao/samples'
+import { ULMDataModel } from '../dao'
+import { login } from '../dao/samples'
+import { openStore } from '../dao/store'
 import { ulmic } from '../runtime'
 import type { PackageConfig, ResponseEnvelope } from '../types'
-import { answerTo, behave, calls, enterWorld, logOf, setOffline } from './samples'
+import { askServer } from './ask'
+import { behave, calls, enterWorld, logOf, setOffline } from './samples'
 
 class Household extends ULMDataModel {
   static override getStoreName = () => 'Household'
@@ -48,8 +50,8 @@ beforeEach(() =>
 
 test('a list downloaded in pages is the same without a network', async () => {
   const pages = [0, 20, 40].map((startNum) => ({ startNum, pageSize: 20 }))
-  for (const page of pages) await answerTo({ url: list, params: { planId: 1, ...page } })
-  for (const page of pages) await answerTo({ url: list, params: { planId: 2, ...page } })
+  for (const page of pages) await askServer({ url: list, params: { planId: 1, ...page } })
+  for (const page of pages) await askServer({ url: list, params: { planId: 2, ...page } })
 
   const questions = [
     { planId: 1, startNum: 0, pageSize: 10 },
@@ -59,15 +61,15 @@ test('a list downloaded in pages is the same without a network', async () => {
     { planId: 3, startNum: 0, pageSize: 10 },
   ]
   for (const params of questions) {
-    const online = await answerTo({ url: list, params: { ...params }, notRenew: true })
+    const online = await askServer({ url: list, params: { ...params }, notRenew: true })
     setOffline(true)
-    const offline = await answerTo({ url: list, params: { ...params } })
+    const offline = await askServer({ url: list, params: { ...params } })
     setOffline(false)
     expect(seen(offline), JSON.stringify(params)).toEqual(seen(online))
   }
 
   setOffline(true)
-  const ask = async (params: object) => seen(await answerTo({ url: list, params }))
+  const ask = async (params: object) => seen(await askServer({ url: list, params }))
   expect((await ask({ planId: 1, finished: '', startNum: 0, pageSize: 5 })).ids).toHaveLength(5)
   for (const [startNum, length] of [
     [0, 15],
@@ -90,11 +92,11 @@ test('a list downloaded in pages is the same without a network', async () => {
 })
 
 test('one record, by its key or by what else is known of it', async () => {
-  await answerTo({ url: list, params: { planId: 2 } })
-  const online = await answerTo({ url: one, params: { householdId: 'H100' } })
-  await answerTo({ url: one, params: { householdId: 'nobody' } })
+  await askServer({ url: list, params: { planId: 2 } })
+  const online = await askServer({ url: one, params: { householdId: 'H100' } })
+  await askServer({ url: one, params: { householdId: 'nobody' } })
   setOffline(true)
-  const ask = async (params: object) => (await answerTo({ url: one, params })).result
+  const ask = async (params: object) => (await askServer({ url: one, params })).result
   expect(await ask({ householdId: 'H100' })).toMatchObject(online.result)
   expect((await ask({ planId: 2 })).planId).toBe(2)
   expect(await ask({ planId: 9 })).toEqual({})
@@ -109,11 +111,11 @@ test('lists in several orders number the same rows side by side', async () => {
   const sorted = { dataConfig: { model, type: 1 as const, order: ['sort', 'by'] }, offline: 2 as const }
   await start({ [list]: sorted })
   const page = { planId: 2, startNum: 0, pageSize: 3 }
-  await answerTo({ url: list, params: { ...page, sort: 1, by: 0 } })
-  const { result } = await answerTo({ url: list, params: { ...page, sort: 1 } })
+  await askServer({ url: list, params: { ...page, sort: 1, by: 0 } })
+  const { result } = await askServer({ url: list, params: { ...page, sort: 1 } })
   expect(result[2].sort1by).toBe(2)
   setOffline(true)
-  const offline = await answerTo({ url: list, params: { by: 0, sort: 1, ...page } })
+  const offline = await askServer({ url: list, params: { by: 0, sort: 1, ...page } })
   expect(offline.result.map(({ sort1by0, sort1by }: any) => [sort1by0, sort1by])).toEqual([
     [0, 0],
     [1, 1],
@@ -126,12 +128,12 @@ test('a kept answer serves the same question until it is asked with force', asyn
   await start({}, { other })
   const params: Record<string, any> = { householdId: 'H100' }
   const options = () => ({ url: one, prefixName: 'other', params })
-  const first = await answerTo(options())
+  const first = await askServer(options())
   // The service has written the common parameters into the record: it is the same question still.
   params.timestamp = 1
-  expect(await answerTo(options())).toEqual(first)
+  expect(await askServer(options())).toEqual(first)
   expect(await calls()).toHaveLength(1)
-  await answerTo({ ...options(), force: true })
+  await askServer({ ...options(), force: true })
   expect(await calls()).toHaveLength(2)
 
   const databases = (await indexedDB.databases()).map(({ name }) => name)
@@ -143,14 +145,11 @@ test('a kept answer serves the same question until it is asked with force', asyn
 test('an answer that comes after a change of user is kept for the one who asked', async () => {
   const user = ulmic.store.state.ulmic.sysUserId
   await behave({ delay: 100 })
-  const late = answerTo({ url: one, params: { householdId: 'H100' } })
+  const late = askServer({ url: one, params: { householdId: 'H100' } })
   login('another')
   await late
   await behave()
-  const count = async (name: string) => {
-    const dao = await open('test', name)
-    return (await answer((cb) => dao.getCountFromAll(Household, cb))).result
-  }
+  const count = (name: string) => openStore('test', name).count(Household)
   expect([await count(user), await count('another')]).toEqual([1, 0])
 })
 
@@ -158,8 +157,7 @@ test('an answer that the device cannot keep still reaches the screen', async () 
   const broken = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new DOMException('full', 'QuotaExceededError')
   })
-  expect((await answerTo({ url: list, params: { planId: 1 } })).result).toHaveLength(40)
+  expect((await askServer({ url: list, params: { planId: 1 } })).result).toHaveLength(40)
   broken.mockRestore()
-  const dao = await new Promise<ULMDataDao>((resolve) => ULMDataDao.getInstance(resolve))
-  expect((await answer((cb) => dao.getCountFromAll(Household, cb))).result).toBe(0)
+  expect(await openStore().count(Household)).toBe(0)
 })

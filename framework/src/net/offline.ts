@@ -1,9 +1,10 @@
 import { ULMBase } from '../base'
-import { hasDataModelKeyValue, ULMDataDao, ULMDataModel } from '../dao'
+import { hasDataModelKeyValue, ULMDataModel } from '../dao'
 import { getIndexObjFromSearchIndex, hasIndexFuzzy } from '../dao/indexes'
 import type { Row } from '../dao/keys'
+import { openStore, type Store } from '../dao/store'
 import { ulmic } from '../runtime'
-import type { DaoResult, DataConfig, RequestOptions, ResponseEnvelope } from '../types'
+import type { DataConfig, ModelDescription, RequestOptions, ResponseEnvelope } from '../types'
 import { getPackageConfig, supportsOffline } from './config'
 
 /** A whole answer, kept by what was asked. */
@@ -41,15 +42,7 @@ export function offlinePlace({ url = '', prefixName }: RequestOptions): OfflineP
   }
 }
 
-const daoOf = ({ prefixName, sysUserId }: OfflinePlace) =>
-  new Promise<ULMDataDao>((resolve) => ULMDataDao.getInstance(resolve, prefixName, sysUserId))
-
-/** The result of one operation; a failure is an exception. */
-async function resultOf<T = any>(operate: (cb: (result: DaoResult<T>) => void) => void) {
-  const { success, result, msg } = await new Promise<DaoResult<T>>(operate)
-  if (!success) throw new Error(msg)
-  return result
-}
+const storeAt = ({ prefixName, sysUserId }: OfflinePlace) => openStore(prefixName, sysUserId)
 
 /** The field that numbers the rows of a list: each name with the request's value for it. */
 export function numberingField(order: string | string[], params: Record<string, any>) {
@@ -76,12 +69,9 @@ export async function storeAnswer(options: RequestOptions, place: OfflinePlace, 
   const { mode, dataConfig } = place
   if (mode === 0 || options.notRenew) return
 
-  const dao = await daoOf(place)
-  await resultOf((cb) =>
-    dataConfig
-      ? dao.updateAll(dataConfig.model, rowsOf(response, dataConfig, options.copyParams ?? {}), cb)
-      : dao.updateAll(ResponseCacheModel, [keptAnswer(options, response)], cb),
-  )
+  if (!dataConfig) return storeAt(place).putAll(ResponseCacheModel, [keptAnswer(options, response)])
+  const rows = rowsOf(response, dataConfig, options.copyParams ?? {})
+  await storeAt(place).putAll(dataConfig.model, rows)
 }
 
 const localAnswer = (result: unknown, args?: ResponseEnvelope['args']): ResponseEnvelope => ({
@@ -91,51 +81,50 @@ const localAnswer = (result: unknown, args?: ResponseEnvelope['args']): Response
   args,
 })
 
-/** The names left in a list's query, and the numbering field behind them. */
-function indexFields(params: Record<string, any>, order: DataConfig['order'] = []) {
+/** What is left of a list's parameters, with the numbering field behind it. */
+function listQuery(params: Record<string, any>, order: DataConfig['order'] = []) {
   const orderNames = ([] as string[]).concat(order)
-  const names = Object.keys(params).filter((name) => !orderNames.includes(name))
+  const query = ULMBase.omit(params, ...orderNames)
   const isNumbered = typeof order === 'string' ? !!order : orderNames.some((name) => name in params)
-  return isNumbered ? [...names, numberingField(order, params)] : names
+  return isNumbered ? { ...query, [numberingField(order, params)]: '' } : query
 }
 
 /** How many rows answer a query, given those of one page. */
-async function totalOf(dao: ULMDataDao, fields: string[], query: Row, page: number[], rows: unknown[]) {
+function totalOf(store: Store, model: ModelDescription, query: object, page: number[], rows: unknown[]) {
   if (!page.length) return rows.length
   const [start, end] = page
-  const isSearch = hasIndexFuzzy(getIndexObjFromSearchIndex(fields, query)?.index ?? [])
+  const isSearch = hasIndexFuzzy(getIndexObjFromSearchIndex(Object.keys(query), model)?.index ?? [])
   // A search reads every row to count them. A page with room left tells as much.
   const isLast = start + rows.length < end && (rows.length > 0 || start === 0)
-  if (isSearch && isLast) return start + rows.length
-  return resultOf<number>((cb) => dao.getCountFromIndex(fields, query, cb))
+  return isSearch && isLast ? start + rows.length : store.count(model, query)
 }
 
 /** A page of the rows that the request's parameters name, as the server would give it. */
-async function readList(dao: ULMDataDao, { model, order }: DataConfig, copyParams: Record<string, any>) {
+async function readList(store: Store, { model, order }: DataConfig, copyParams: Record<string, any>) {
   const { startNum, pageSize, ...params } = copyParams
   const start = Number(startNum)
   const place = ULMBase.isEmpty(startNum) ? {} : { startNum: start }
-  const query: Row = { ...params, ...model }
+  const record: Row = { ...params, ...model }
 
-  if (hasDataModelKeyValue(query)) {
-    const row = await resultOf<any>((cb) => dao.get(query, cb))
+  if (hasDataModelKeyValue(record)) {
+    const row = await store.get(record)
     return row && localAnswer([row], { totalCount: 1, ...place })
   }
-  const fields = indexFields(params, order)
+  const query = listQuery(params, order)
   const isPaged = ![startNum, pageSize].some(ULMBase.isEmpty)
   const page = isPaged ? [start, start + Number(pageSize)] : []
-  const rows = await resultOf<any[]>((cb) => dao.getFromIndex(fields, query, cb, page))
-  const totalCount = await totalOf(dao, fields, query, page, rows)
+  const rows = await store.find(model, query, { page })
+  const totalCount = await totalOf(store, model, query, page, rows)
   return { ...localAnswer(rows, { totalCount, ...place }), isLocal: true }
 }
 
-async function readRecord(dao: ULMDataDao, { model }: DataConfig, copyParams: Record<string, any>) {
-  const query: Row = { ...copyParams, ...model }
-  if (hasDataModelKeyValue(query)) {
-    const row = await resultOf<any>((cb) => dao.get(query, cb))
+async function readRecord(store: Store, { model }: DataConfig, copyParams: Record<string, any>) {
+  const record: Row = { ...copyParams, ...model }
+  if (hasDataModelKeyValue(record)) {
+    const row = await store.get(record)
     return row && localAnswer(row)
   }
-  const rows = await resultOf<any[]>((cb) => dao.getFromIndex(Object.keys(copyParams), query, cb))
+  const rows = await store.find(model, copyParams)
   return localAnswer(rows[0] ?? {})
 }
 
@@ -146,9 +135,9 @@ export async function readLocal(
 ): Promise<ResponseEnvelope | undefined> {
   const { dataConfig } = place
   const copyParams = options.copyParams ?? {}
-  const dao = await daoOf(place)
-  if (!dataConfig) return (await resultOf<any>((cb) => dao.get(keptAnswer(options), cb)))?.data
-  if (dataConfig.type === 1) return readList(dao, dataConfig, copyParams)
-  if (dataConfig.type === 0) return readRecord(dao, dataConfig, copyParams)
+  const store = storeAt(place)
+  if (!dataConfig) return (await store.get(keptAnswer(options)))?.data
+  if (dataConfig.type === 1) return readList(store, dataConfig, copyParams)
+  if (dataConfig.type === 0) return readRecord(store, dataConfig, copyParams)
   throw new Error('无效的dataConfig.type类型')
 }

@@ -31,9 +31,3 @@ export async function logOf(options: RequestOptions, length: number) {
   stop()
   return log
 }
-
-/** Asks for an answer that must come. */
-export const answerTo = (options: RequestOptions) =>
-  new Promise<ResponseEnvelope>((resolve, reject) =>
-    ULMNet.doRequest(options, resolve, reject, () => reject(new Error(`no answer: ${options.url}`))),
-  )

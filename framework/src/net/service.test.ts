@@ -2,7 +2,8 @@ import { beforeEach, expect, test } from 'vitest'
 import { settled, startApp, until } from '#testing'
 import { ulmic } from '../runtime'
 import type { RequestOptions } from '../types'
-import { answerTo, behave, calls, enterWorld, logOf, setOffline } from './samples'
+import { askServer, REQUEST_DROPPED } from './ask'
+import { behave, calls, enterWorld, logOf, setOffline } from './samples'
 import { ULMNet } from './service'
 
 /** One address for each mode. */
@@ -54,7 +55,7 @@ test('who answers a request, and what its caller is told', async () => {
       for (const isKept of [false, true]) {
         const name = `mode ${mode}, offline ${offline}, force ${force}, ${what}, kept ${isKept}`
         const request = () => ({ url: urls[mode], params: { name }, force })
-        if (isKept) await answerTo({ ...request(), force: true })
+        if (isKept) await askServer({ ...request(), force: true })
         if (behaviour) await behave(behaviour)
         setOffline(offline)
         ulmic.store.state.ulmic.opId = '8001'
@@ -123,7 +124,7 @@ test('parameters reach the server whatever way they travel', async () => {
     [{ params: form, requestHeaderType: 'upload' }, { text: '张三' }],
   ]
   for (const [options, received] of cases) {
-    await answerTo({ url: urls[0], ...options })
+    await askServer({ url: urls[0], ...options })
     expect((await calls()).at(-1)?.params).toEqual(received)
   }
 })
@@ -134,4 +135,31 @@ test('a wrong kind of request is refused before anything is sent', async () => {
   expect(ask({ method: 'POST' })).toThrow('只能传入get/post方法')
   expect(() => ULMNet.setRequestHeader('x' as any)).toThrow('只支持传入对象')
   expect(await calls()).toEqual([])
+})
+
+test('a promise for an answer always ends, and tells what the user is to read', async () => {
+  const url = urls[0]
+  const texts = { failed: '保存失败，', unanswered: '保存失败，请检查网络' }
+  expect((await askServer({ url }, texts)).result).toEqual(expect.anything())
+  const reasonOf = (options: RequestOptions = {}) =>
+    askServer({ url, ...options }, texts).catch((failure) => failure)
+
+  const refusals: [behaviour: object, message: string, code?: string][] = [
+    [{ outcome: 'fail', message: '已被他人领取' }, '保存失败，已被他人领取', '200001'],
+    [{ outcome: 'fail', message: '' }, '保存失败，服务返回数据异常', '200001'],
+    [{ outcome: 'error' }, '保存失败，请检查网络'],
+  ]
+  for (const [behaviour, message, code] of refusals) {
+    await behave(behaviour)
+    const failure = await reasonOf()
+    expect([failure.message, failure.response?.responseCode]).toEqual([message, code])
+  }
+  await behave({ outcome: 'expired' })
+  expect(await reasonOf()).toBe(REQUEST_DROPPED)
+  await behave({ outcome: 'silent' })
+  expect(await reasonOf({ cancel: (handle) => setTimeout(() => handle?.()) })).toBe(REQUEST_DROPPED)
+  ulmic.runtime.isChangePage = true
+  expect(await reasonOf()).toBe(REQUEST_DROPPED)
+  ulmic.runtime.isChangePage = false
+  await behave()
 })

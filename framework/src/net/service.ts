@@ -96,9 +96,11 @@ async function readAnswer(asked: Asked, response: ResponseEnvelope) {
     return succeed(asked, response)
   }
   call(() => options.complete?.(response))
-  if (code === LOGIN_OVER) loginInvalid()
-  else if (fail) call(() => fail(response))
-  else tell(response.message || '服务返回数据异常')
+  if (code === LOGIN_OVER) {
+    loginInvalid()
+    call(options.dropped)
+  } else if (fail) call(() => fail(response))
+  else tell(response.message || ULMNet.MessageNoReason)
 }
 
 function httpRequest(options: RequestOptions): AxiosRequestConfig {
@@ -139,7 +141,7 @@ async function send(request: AxiosRequestConfig): Promise<ResponseEnvelope> {
   return data as ResponseEnvelope
 }
 
-async function askServer(asked: Asked) {
+async function reachServer(asked: Asked) {
   const { options } = asked
   const id = ULMBase.getUUID()
   const controller = new AbortController()
@@ -159,7 +161,8 @@ async function askServer(asked: Asked) {
     call(() => options.cancel?.())
   }
   if (response) await readAnswer(asked, response)
-  else if (!controller.signal.aborted) endWithoutAnswer(asked)
+  else if (controller.signal.aborted) call(options.dropped)
+  else endWithoutAnswer(asked)
 }
 
 async function answerLocally(asked: Asked, orElse: () => void) {
@@ -170,7 +173,7 @@ async function answerLocally(asked: Asked, orElse: () => void) {
 }
 
 function doRequest(options: RequestOptions, success?: Answered, fail?: Answered, error?: () => void) {
-  if (ulmic.runtime.isChangePage && !options.unfiltered) return
+  if (ulmic.runtime.isChangePage && !options.unfiltered) return call(options.dropped)
 
   call(options.before)
   if (options.requestHeaderType) checkHeaderType(options.requestHeaderType)
@@ -182,7 +185,7 @@ function doRequest(options: RequestOptions, success?: Answered, fail?: Answered,
 
   const place = offlinePlace(options)
   const asked: Asked = { options, place, success, fail, error }
-  const ask = () => void askServer(asked)
+  const ask = () => void reachServer(asked)
   if (options.force || place.mode === 0) return ask()
   if (place.mode === 1) return void answerLocally(asked, ask)
   if (!place.worksOffline) return ask()
@@ -195,6 +198,8 @@ function doRequest(options: RequestOptions, success?: Answered, fail?: Answered,
 /** The one road to the servers; answers from the device where the package's offline table says so. */
 export const ULMNet = {
   MessageNoNetWork: '网络超时，请检查网络',
+  /** For a server that refuses without a word. */
+  MessageNoReason: '服务返回数据异常',
   MaxNetWorkRequestTime: 15000,
   cancelMap,
   doRequest,

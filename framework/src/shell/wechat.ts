@@ -1,7 +1,7 @@
 import { ULMBase } from '../base'
-import { ULMNet } from '../net'
+import { askServer } from '../net/ask'
 import { ulmic } from '../runtime'
-import type { PackageConfig, RequestOptions, ResponseEnvelope } from '../types'
+import type { PackageConfig, RequestOptions } from '../types'
 import { outside } from './outside'
 import { loadScript } from './script'
 
@@ -25,13 +25,7 @@ const API_LIST = [
 ]
 
 /** The answer of a request, or nothing however else it ended: the start-up goes on. */
-const ask = (options: RequestOptions) =>
-  new Promise<ResponseEnvelope | undefined>((resolve) => {
-    const unanswered = () => resolve(undefined)
-    // With a login that is over, `complete` is all that runs; a success runs right after it.
-    const complete = () => queueMicrotask(unanswered)
-    ULMNet.doRequest({ ...options, complete }, resolve, unanswered, unanswered)
-  })
+const ask = (options: RequestOptions) => askServer(options).catch(() => undefined)
 
 function authenticateAddress({ WxAuthenticateApi: address }: PackageConfig) {
   if (!Array.isArray(address)) return address

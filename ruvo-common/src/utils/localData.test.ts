@@ -1,4 +1,4 @@
-import { ulmic, ULMDataDao, ULMDataModel, ULMStorage } from '#framework'
+import { openStore, ulmic, ULMDataModel, ULMStorage } from '#framework'
 import { startApp } from '#testing'
 import { expect, test } from 'vitest'
 import { getLocalData, setDataModels } from './localData'
@@ -10,9 +10,7 @@ class UnitModel extends ULMDataModel {
 }
 
 const save = (sysUserId: string, id: number) =>
-  new Promise((resolve) =>
-    ULMDataDao.getInstance((dao) => dao.update(new UnitModel({ id }), resolve), 'safechecknew', sysUserId),
-  )
+  openStore('safechecknew', sysUserId).put(new UnitModel({ id }))
 
 test('the offline rows of everyone who worked on the device are found', async () => {
   await startApp({ screens: { Home: { render: () => null } } })

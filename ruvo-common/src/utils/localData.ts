@@ -1,4 +1,4 @@
-import { DEVICE_WIDE, ulmic, ULMDataDao, ULMStorage, type ModelClass } from '#framework'
+import { DEVICE_WIDE, openStore, ULMStorage, type ModelClass } from '#framework'
 
 interface Wanted {
   model: ModelClass
@@ -31,16 +31,10 @@ export function setDataModels(given: typeof models) {
 }
 
 /** All rows of one store of one user, or null when they can't be read. */
-export function getDaoData({ model, prefixName, sysUserId }: Wanted) {
-  const isOwn = sysUserId === ulmic.store.state.ulmic.sysUserId
-  return new Promise<object[] | null>((resolve) => {
-    ULMDataDao.getInstance(
-      (dao) => dao.getAll(model, ({ success, result }) => resolve(success ? result : null)),
-      prefixName,
-      isOwn ? '' : sysUserId,
-    )
-  })
-}
+export const getDaoData = ({ model, prefixName, sysUserId }: Wanted) =>
+  openStore(prefixName, sysUserId)
+    .find<object>(model)
+    .catch(() => null)
 
 const knownUsers = () =>
   new Promise<unknown>((resolve) => ULMStorage.getSavedValue('sysUserIdList', resolve, DEVICE_WIDE))

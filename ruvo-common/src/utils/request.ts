@@ -2,7 +2,7 @@ import { ULMNet, type RequestOptions, type ResponseEnvelope } from '#framework'
 import type { PageAsked } from '#ui'
 
 type Answered = (response: ResponseEnvelope) => void
-type Options = Omit<RequestOptions, 'before' | 'complete'>
+type Options = Omit<RequestOptions, 'complete' | 'dropped'>
 
 /** How the common server wants a page to be asked for. */
 export const paging = ({ pageNum, pageSize }: PageAsked) => ({ pageNo: pageNum, pageSize })
@@ -11,24 +11,21 @@ export const paging = ({ pageNum, pageSize }: PageAsked) => ({ pageNo: pageNum, 
 export const silent = () => {}
 
 /**
- * A request to the common server (or the package named) as a promise, which resolves when the answer has been
- * dealt with, whatever it was. Only a change of screens that calls the request off leaves it open.
+ * A request to the common server (or the package named) whose callbacks deal with the outcome; the promise
+ * resolves when they have, or when there is none. Chains are easier with `askServer`.
  */
-export function request(options: Options, success?: Answered, fail?: Answered, error?: () => void) {
-  return new Promise<void>((resolve) => {
-    let isTaken = false
+export const request = (options: Options, success?: Answered, fail?: Answered, error?: () => void) =>
+  new Promise<void>((resolve) =>
     ULMNet.doRequest(
       {
         prefixName: 'tolvar',
         ...options,
-        before: () => (isTaken = true),
         // The outcome's own callback follows `complete` at once.
         complete: () => queueMicrotask(resolve),
+        dropped: resolve,
       },
       success,
       fail,
       error,
-    )
-    if (!isTaken) resolve()
-  })
-}
+    ),
+  )

@@ -1,4 +1,4 @@
-import { ULMNet } from '#framework'
+import { askServer } from '#framework'
 import type { TemplateOption } from '#ui'
 import { iotRequest } from '../service'
 
@@ -16,16 +16,10 @@ interface CodeEntry {
   icon?: string
 }
 
-/** Fails with the text that the user is to see. */
-const ask = <T>(call: string, params: Record<string, any>, problem: string) =>
-  new Promise<T>((resolve, reject) => {
-    ULMNet.doRequest(
-      iotRequest(call, params),
-      ({ result }) => resolve(result),
-      ({ message }) => reject(new Error(`${problem}${message}`)),
-      () => reject(new Error(problem)),
-    )
-  })
+async function ask<T>(call: string, params: Record<string, any>, problem: string) {
+  const texts = { failed: problem, unanswered: problem }
+  return (await askServer<T>(iotRequest(call, params), texts)).result
+}
 
 const toOptions = (entries: CodeEntry[] = []): TemplateOption[] =>
   entries.map(({ name, code }) => ({ label: name, value: code }))

@@ -1,0 +1,43 @@
+import { toast } from '../toast'
+import type { RequestOptions, ResponseEnvelope } from '../types'
+import { ULMNet } from './service'
+
+/** Why a request has brought nothing. The message is for the user. */
+export class RequestFailure extends Error {
+  constructor(
+    message: string,
+    /** What the server answered, if it did. */
+    readonly response?: ResponseEnvelope,
+  ) {
+    super(message)
+  }
+}
+
+/** The login is over, or the request was called off: the user knows, and nobody waits for an answer. */
+export const REQUEST_DROPPED = new RequestFailure('请求已取消')
+
+interface FailureTexts {
+  /** Stands before the server's own message. */
+  failed?: string
+  /** For a server that can't be reached. */
+  unanswered?: string
+}
+
+/** `ULMNet.doRequest` as a promise, which always ends: with the server's answer, or with a `RequestFailure`. */
+export function askServer<T = any>(options: RequestOptions, texts: FailureTexts = {}) {
+  const { failed = '', unanswered = ULMNet.MessageNoNetWork } = texts
+  return new Promise<ResponseEnvelope<T>>((resolve, reject) =>
+    ULMNet.doRequest(
+      { ...options, dropped: () => reject(REQUEST_DROPPED) },
+      resolve,
+      (response) =>
+        reject(new RequestFailure(`${failed}${response.message || ULMNet.MessageNoReason}`, response)),
+      () => reject(new RequestFailure(unanswered)),
+    ),
+  )
+}
+
+/** Shows the user why something failed; a request that was dropped is no failure. */
+export function tellFailure(failure: unknown) {
+  if (failure !== REQUEST_DROPPED) toast.fail((failure as Error).message)
+}
