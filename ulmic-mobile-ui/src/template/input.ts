@@ -1,16 +1,3 @@
-/** What a number field takes of a typed or pasted text; without `decimalLength`, whole numbers only. */
-export function filterNumber(text: string, decimalLength = 0): string {
-  // Chinese keyboards write wide digits and "。" for the point: 12。5 must not become 125.
-  const plain = text.normalize('NFKC').replace(/。/g, '.')
-  let kept = plain.replace(decimalLength > 0 ? /[^\d.-]/g : /[^\d-]/g, '').replace(/(?!^)-/g, '')
-  const point = kept.indexOf('.')
-  if (point >= 0) {
-    const decimals = kept.slice(point + 1).replace(/\./g, '')
-    kept = `${kept.slice(0, point)}.${decimals.slice(0, decimalLength)}`
-  }
-  return kept.replace(/^(-?)0+(?=\d)/, '$1')
-}
-
 /**
  * Emoji and pictographs, by ranges: the browser's own class of emoji also holds the digits, "*" and "#".
  * Joiners and style marks go with the sign before them.

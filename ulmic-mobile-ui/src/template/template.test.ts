@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { acceptNumber } from '../shared/acceptNumber'
 import { TemplateFieldType, type TemplateField } from '../types'
-import { cutText, filterNumber, filterText, holdNumber } from './input'
+import { cutText, filterText, holdNumber } from './input'
 import { fieldMode } from './mode'
 import { readTemplateUrl } from './url'
 
@@ -15,9 +16,9 @@ test('what a number field takes of a typed text', () => {
   }
   const more = { '-000.5': '-0.5', '007': '7', '-05': '-5', '00': '0', '.5': '.5', '5.': '5.', '-': '-' }
   for (const [text, kept] of Object.entries({ ...decimals, ...more }))
-    expect(filterNumber(text, 2)).toBe(kept)
+    expect(acceptNumber(text, 2)).toBe(kept)
   const whole = { '12.5': '125', '0005': '5', '000': '0', '-00': '-0', '-': '-', '1-2': '12' }
-  for (const [text, kept] of Object.entries(whole)) expect(filterNumber(text)).toBe(kept)
+  for (const [text, kept] of Object.entries(whole)) expect(acceptNumber(text)).toBe(kept)
 })
 
 test('what a text field takes: no pictographs, all that people write', () => {

@@ -1,6 +1,7 @@
 import type { Directive } from 'vue'
+import { acceptNumber } from '../../shared/acceptNumber'
 import { TemplateFieldType, type TemplateField } from '../../types'
-import { cutText, filterNumber, filterText } from '../input'
+import { cutText, filterText } from '../input'
 
 type TextElement = HTMLInputElement | HTMLTextAreaElement
 
@@ -10,7 +11,7 @@ type TextElement = HTMLInputElement | HTMLTextAreaElement
  */
 export function readTyped(field: TemplateField, text: string): { value: string; shown: string } {
   const isNumber = field.type === TemplateFieldType.numberField
-  const shown = isNumber ? filterNumber(text, field.decimalLength) : filterText(text)
+  const shown = isNumber ? acceptNumber(text, field.decimalLength) : filterText(text)
   const whole = shown.trim()
   const value = cutText(whole, field.fieldLength, isNumber)
   return { value, shown: value === whole ? shown : value }
