@@ -1,5 +1,7 @@
 import { makeModule, type ModulePackage } from '#framework'
+import { dataModel } from './src/models'
 import { routes } from './src/routes'
+import { urls } from './src/urls'
 
 export const meterReadPackage: ModulePackage = {
   routes,
@@ -8,9 +10,10 @@ export const meterReadPackage: ModulePackage = {
     ServerPrefixName: 'meterread-server',
     UploadCacheImageApi: '/meterread/mobile/uploadCachePhoto',
     UploadAppImageApi: '/meterread/mobile/uploadAppPhoto',
-    UrlConfigDictory: { '/meterread/mobile/querySysUserInfo': { offline: 1 } },
+    UrlConfigDictory: urls,
   },
   store: makeModule({
     tenantFlag: { mutation: 'TENANT_FLAG', initial: (): Record<string, any> => ({}) },
   }),
+  dataModel,
 }

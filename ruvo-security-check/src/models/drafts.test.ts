@@ -1,8 +1,6 @@
-import type { ModelClass } from '#framework'
+import { sameDraft } from '#framework'
 import { expect, test } from 'vitest'
 import { RepairCacheModel, TaskRecordCacheModel } from '.'
-
-const sameDraft = (Model: ModelClass, a: object, b: object) => Model.compare(a, b) && Model.compare(b, a)
 
 const record = {
   taskRecordId: 1,

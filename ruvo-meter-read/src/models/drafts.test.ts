@@ -1,0 +1,19 @@
+import { sameDraft } from '#framework'
+import { expect, test } from 'vitest'
+import { TaskRecordCacheModel } from '.'
+
+const option = { value: '01', label: '正常' }
+const meter = { taskRecordId: 1, thisReadCondition: [option], lastMeterNum: 12 }
+const customer = (own = {}, ofMeter = {}) => ({ userNo: '1', recordList: [{ ...meter, ...ofMeter }], ...own })
+
+test.each([
+  ['prices and arrears that arrive later', customer({ feesTotal: 3 }, { priceDesc: '一阶' }), true],
+  ['a renewed list of options', customer({}, { thisReadCondition: [{ ...option, canAdjust: true }] }), true],
+  ['a period of one cycle, as by default', customer({}, { spanMutiCyc: 0 }), true],
+  ['a reading', customer({}, { thisMeterNum: '15' }), false],
+  ['another condition', customer({}, { thisReadCondition: [{ value: '02' }] }), false],
+  ['several cycles', customer({}, { spanMutiCyc: 1 }), false],
+  ['a meter corrected twice', customer({}, { isUpdateInfo: true, meterSysData: { meterNo: '2' } }), false],
+])('entered or not: %s', (_, changed, isSame) => {
+  expect(sameDraft(TaskRecordCacheModel, customer(), changed)).toBe(isSame)
+})

@@ -1,0 +1,65 @@
+import type { CompareTree, IndexSpec } from '#framework'
+import type { Customer } from '../record/types'
+import { CustomerModel } from './customer'
+
+const fields = (...names: string[]): CompareTree => Object.fromEntries(names.map((name) => [name, '']))
+
+/** What a reader enters. Prices, arrears and a meter's details arrive later, and are no work of his. */
+const ENTERED: CompareTree = {
+  ...fields('offlineTagIds', 'isUpdateInfo', 'needUpdateUserMeter', 'safeMeterBalanceQuantityStatus'),
+  safeMeterBalanceQuantityInfoList: fields('useQuantity', 'meterBalanceQuantity'),
+  recordList: {
+    ...fields('thisMeterNum', 'regulatedQuantity', 'residualQuantity', 'overrangeFlag', 'usedQuantity'),
+    ...fields('totalQuantity', 'totalAmount', 'cardResidualQuantity', 'meterResidualBalance'),
+    ...fields('magcardBalance', 'mechanicalNum', 'remark', 'photoList', 'manualMeterReadTime'),
+    ...fields('meterNoTemp', 'isMeterBox', 'meterCaseNo', 'installPosition', 'notEnteredReason'),
+    ...fields('withholdingPerson', 'updMeterNo', 'updMobile', 'contactPhone', 'openingBank', 'bankAcct'),
+    ...fields('insurance', 'insuranceMode', 'signature', 'signature__evaluate', 'signature__replace'),
+    ...fields('collectionInfo', 'workorderInfo', 'isUpdateInfo'),
+    // A choice is kept with its whole option.
+    thisReadCondition: fields('value'),
+    thisReadWay: fields('value'),
+    thisMeterState: fields('value'),
+  },
+}
+
+/** What counts only beside another entry. */
+const beside = ({ recordList = [] }: Partial<Customer>) =>
+  recordList.map(({ spanMutiCyc, isUpdateInfo, meterSysData }) => [
+    Number(spanMutiCyc || 0),
+    isUpdateInfo ? meterSysData : '',
+  ])
+
+/** A customer's readings as the reader has left them, not sent yet. */
+export class TaskRecordCacheModel extends CustomerModel {
+  declare isCache?: boolean
+  /** The form was complete. */
+  declare isValidate?: boolean
+  /** The server refused it, since its own record had changed. */
+  declare isOverdueData?: boolean
+
+  static override getStoreName() {
+    return 'TaskRecordCacheModel'
+  }
+  static override getIndexs(): IndexSpec[] {
+    const typed = ['userName', 'userNo', 'meterNo', 'mobile', 'addressDesc']
+    return [
+      { index: ['taskId', 'unFinished'] },
+      { index: ['taskId', 'readCondition', 'finished'] },
+      {
+        index: [
+          'unFinished',
+          ...typed.map((key) => ({ key, fuzzy: true })),
+          { key: 'usedQuantity', fuzzy: true, rangNumber: true },
+        ],
+      },
+    ]
+  }
+  static override getCompareKeys() {
+    return ENTERED
+  }
+
+  static override compare(a: any, b: any) {
+    return super.compare(a, b) && JSON.stringify(beside(a)) === JSON.stringify(beside(b))
+  }
+}
