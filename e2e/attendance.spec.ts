@@ -135,7 +135,7 @@ test('a month that could not be had is asked for again', async ({ page }) => {
   await page.getByRole('button', { name: '上个月' }).click()
   await expect(page.locator('.allDay').first()).toBeVisible()
   await page.locator('.allDay').first().click()
-  await expect(page.getByText(/打卡2次，工时共计/)).toBeVisible()
+  await expect(page.getByText(/打卡2次，工时共计[\d.]+小时(，加班|$)/)).toBeVisible()
   await page.getByRole('button', { name: '下个月' }).click()
   const asked = async () =>
     (await calls(page, '/tolvar/user/sign/signMonthAnalyze')).map(({ month }) => month)

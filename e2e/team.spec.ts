@@ -61,6 +61,23 @@ test('a product shows its charts once its figures are there', async ({ page }) =
   await expect(page).toHaveURL(/coHome$/)
 })
 
+test('figures that could not be had are asked for again', async ({ page }) => {
+  await openSummary(page)
+  const work = card(page, '移动工单')
+  await expect(work).toContainText('工单总数')
+  await behave(page, { path: 'census', outcome: 'error' })
+  await work.click()
+  const retry = page.getByText('加载失败，点击重试')
+  await expect(retry).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(retry.first()).toBeVisible()
+  await behave(page)
+  await work.getByText('加载失败').click()
+  await expect(work).toContainText('工单总数')
+  await work.click()
+  await expect(card(page, '工单占比')).toContainText('维修78%')
+})
+
 test('colleagues nearby are on the map, the others once it is moved', async ({ page }) => {
   await login(page)
   await page.getByRole('tab', { name: '协作' }).click()

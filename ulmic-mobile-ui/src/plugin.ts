@@ -1,19 +1,19 @@
-import { formatTime, toast } from '#framework'
+import { formatTime } from '#framework'
 import 'vant/lib/index.css'
-import { defineAsyncComponent, type App, type Component } from 'vue'
+import type { App, Component } from 'vue'
 import { ULMBaseUI } from './baseUI'
 import navigation from './components/navigation/index.vue'
 import textSwitch from './components/textSwitch/index.vue'
 import { autoScroll, lazyImage, positionAdjust } from './directives'
 import { startFrameSweep } from './frameSweep'
 import { $imagePreview } from './imagePreview'
+import { onFirstUse } from './shared/onFirstUse'
 import './styles/base.css'
 import './styles/marks.css'
 
 type Loader = () => Promise<{ default: Component }>
 
-/** Tags whose code comes with their first use. */
-const onFirstUse: Record<string, Loader> = {
+const lazyTags: Record<string, Loader> = {
   TzNoData: () => import('./components/noData/index.vue'),
   TzUnauth: () => import('./components/unauth/index.vue'),
   TzMultifunctionalPicker: () => import('./components/picker/index.vue'),
@@ -35,21 +35,11 @@ const onFirstUse: Record<string, Loader> = {
   TzPalette: () => import('./template/palette/index.vue'),
 }
 
-/** A tag whose code can't be had stays empty until it is used again. */
-const loaded = (loader: Loader) =>
-  defineAsyncComponent({
-    loader,
-    onError(_error, _retry, fail) {
-      toast.fail('页面加载失败，请检查网络')
-      fail()
-    },
-  })
-
 export const ULMUIPlugin = {
   install(app: App) {
     app.component('TzNavigation', navigation)
     app.component('TzTextSwitch', textSwitch)
-    for (const [tag, load] of Object.entries(onFirstUse)) app.component(tag, loaded(load))
+    for (const [tag, load] of Object.entries(lazyTags)) app.component(tag, onFirstUse(load))
     app.directive('autoScroll', autoScroll)
     app.directive('positionAdjust', positionAdjust)
     app.directive('lazyImage', lazyImage)

@@ -21,13 +21,12 @@ test('a chart is drawn once its option is there, and follows the size of its pla
   await until(() => canvas.clientWidth === 200)
 })
 
-test('a failure is told until the next option can be drawn', async () => {
+test('a chart that failed can be asked for again', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(ULMBaseUI, 'getCharts').mockRejectedValueOnce(new Error('no network'))
-  const { element, props } = await mountKit(ChartBox, { option: line(1) })
-  await until(() => element.textContent.includes('图表加载失败'))
-  props.option = line(2)
+  const { element } = await mountKit(ChartBox, { option: line(1) })
+  ;(await until(() => element.querySelector('button'))).click()
   await until(() => element.querySelector('canvas'))
   await settled()
-  expect(element.textContent).not.toContain('图表加载失败')
+  expect(element.textContent).not.toContain('加载失败')
 })

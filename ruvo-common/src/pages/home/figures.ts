@@ -1,6 +1,6 @@
 import { toast, ULMStorage } from '#framework'
+import type { Choice } from '#ui'
 import { defineComponent } from 'vue'
-import type { Choice } from '../../components/optionPicker/index.vue'
 import { timesType } from '../../constants'
 import { request, silent } from '../../utils/request'
 import type { HomeStatistic } from './homeStatics.vue'

@@ -1,5 +1,5 @@
+import type { Choice } from '#ui'
 import { defineComponent } from 'vue'
-import type { Choice } from '../../components/optionPicker/index.vue'
 import { request, silent } from '../../utils/request'
 
 export interface MessageType extends Choice {

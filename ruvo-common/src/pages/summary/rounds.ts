@@ -1,5 +1,5 @@
 import { ulmic } from '#framework'
-import type { Choice } from '../../components/optionPicker/index.vue'
+import type { Choice } from '#ui'
 import { METER_READING, SAFECHECK } from './stats'
 
 interface RoundList {

@@ -51,6 +51,9 @@ export const newStats = () => ({
   name: '',
   baseLoading: false,
   detailLoading: false,
+  /** The figures of the overview, or of the product's own view, could not be had. */
+  baseFailed: false,
+  detailFailed: false,
   main: { ...noFigures(), bottom: [] as CensusNote[] },
   top: noFigures(),
   charts: { ...charts },
@@ -67,9 +70,9 @@ const readFigures = ({ finishRate, mainAnalyze }: Partial<BaseRow> = {}) => ({
   mainAnalyze: mainAnalyze ?? [],
 })
 
-export function takeBase(stats: ProductStats, row: BaseRow) {
-  stats.main = { ...readFigures(row), bottom: row.bottom ?? [] }
-  stats.baseLoading = false
+/** A product that the answer leaves out has no figures. */
+export function takeBase(stats: ProductStats, row?: BaseRow) {
+  stats.main = { ...readFigures(row), bottom: row?.bottom ?? [] }
 }
 
 /** A list that the answer leaves out stays as it was. */
@@ -79,5 +82,4 @@ export function takeDetail(stats: ProductStats, { top, detail = {} }: DetailAnsw
   for (const name of Object.keys(charts) as (keyof typeof charts)[]) {
     if (detail[name]) stats.charts[name] = formatArray(detail[name] as Shares)
   }
-  stats.detailLoading = false
 }
