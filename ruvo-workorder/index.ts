@@ -1,5 +1,6 @@
 import { makeModule, type ModulePackage } from '#framework'
 import { routes } from './src/routes'
+import { urls } from './src/urls'
 
 export const workorderPackage: ModulePackage = {
   routes,
@@ -11,7 +12,7 @@ export const workorderPackage: ModulePackage = {
     UploadImageApi: '',
     UploadCacheImageApi: '/workorder/mobile/uploadCachePhoto',
     UploadAppImageApi: '/workorder/mobile/uploadAppPhoto',
-    UrlConfigDictory: { '/workorder/mobile/param/initConfigParam': { offline: 1 } },
+    UrlConfigDictory: urls,
     supportOffline: true,
   },
   store: makeModule({
