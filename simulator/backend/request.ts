@@ -22,7 +22,7 @@ export async function readParams(request: IncomingMessage, address: URL) {
     const parts = readMultipart(body, kind)
     Object.assign(params, parts.fields)
     files = parts.files
-  } else if (kind.startsWith('application/json')) {
+  } else if (/^(application\/json|text\/plain)/.test(kind)) {
     Object.assign(params, JSON.parse(body.toString() || '{}'))
   } else {
     Object.assign(params, qs.parse(body.toString(), { arrayLimit: 10_000, parameterLimit: 100_000 }))
