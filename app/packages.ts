@@ -11,6 +11,7 @@ const OLD_WORK_ORDERS: PackageConfig = {
   UploadImageApi: '',
   UploadCacheImageApi: '',
   UploadAppImageApi: '',
+  TenantFlagApi: '/workorder/mobile/getTenantFlag',
   UrlConfigDictory: {},
   supportOffline: false,
 }

@@ -67,3 +67,34 @@ test('a second user on the same phone sees nothing of the first', async ({ page 
   await page.getByRole('button', { name: '取消' }).click()
   await expect(page.getByText('移动工单暂未开通').first()).toBeVisible()
 })
+
+test('a reload right after another user’s login leads to nothing that the first one typed', async ({
+  page,
+}) => {
+  await login(page)
+  await page.getByRole('tab', { name: '我的' }).click()
+  await page.getByText('设置').click()
+  await page.getByText('意见反馈').click()
+  await page.getByText('产品').click()
+  await page.getByText('抄表', { exact: true }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByPlaceholder('请填写200字以内的问题描述').fill('林小舟的草稿')
+  await behave(page, { outcome: 'expired' })
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByRole('tab', { name: '账号登录' })).toBeVisible()
+
+  await behave(page)
+  await page.evaluate(() => {
+    const former = localStorage.getItem('opId')
+    const timer = setInterval(() => {
+      if (localStorage.getItem('opId') === former) return
+      clearInterval(timer)
+      location.reload()
+    }, 5)
+  })
+  const reloaded = page.waitForEvent('load')
+  await enter(page, engineer)
+  await reloaded
+  await enter(page, engineer)
+  await expect(page.getByRole('heading', { name: '管网巡检' })).toBeVisible()
+})

@@ -16,6 +16,7 @@ export const commonPackage: ModulePackage = {
     UploadImageApi: '',
     UploadCacheImageApi: '/tolvar/common/file/uploadCachePhoto',
     UploadAppImageApi: '/tolvar/common/file/uploadPhoto',
+    TenantFlagApi: '/tolvar/common/tenantFlag',
     UrlConfigDictory: {
       '/tolvar/common/tenantFlag': { offline: 1 },
       '/tolvar/common/front/notice/query': { offline: 1 },

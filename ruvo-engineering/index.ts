@@ -8,6 +8,7 @@ export const engineeringPackage: ModulePackage = {
     ServerPrefixName: 'eng-server',
     UploadCacheImageApi: '/eng/mobile/uploadCachePhoto',
     UploadAppImageApi: '/eng/mobile/uploadAppPhoto',
+    TenantFlagApi: '/eng/mobile/getTenantFlag',
     UrlConfigDictory: {},
     supportOffline: false,
   },

@@ -10,6 +10,7 @@ export const meterReadPackage: ModulePackage = {
     ServerPrefixName: 'meterread-server',
     UploadCacheImageApi: '/meterread/mobile/uploadCachePhoto',
     UploadAppImageApi: '/meterread/mobile/uploadAppPhoto',
+    TenantFlagApi: '/meterread/mobile/querySysUserInfo',
     UrlConfigDictory: urls,
   },
   store: makeModule({

@@ -12,6 +12,7 @@ export const securityCheckPackage: ModulePackage = {
     WxAuthenticateApi: '',
     UploadCacheImageApi: '/safecheck/mobile/uploadCachePhoto',
     UploadAppImageApi: '/safecheck/mobile/uploadAppPhoto',
+    TenantFlagApi: '/safecheck/mobile/getTenantFlag',
     UrlConfigDictory: urls,
   },
   store: makeModule({

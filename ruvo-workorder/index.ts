@@ -12,6 +12,7 @@ export const workorderPackage: ModulePackage = {
     UploadImageApi: '',
     UploadCacheImageApi: '/workorder/mobile/uploadCachePhoto',
     UploadAppImageApi: '/workorder/mobile/uploadAppPhoto',
+    TenantFlagApi: '/workorder/mobile/param/initConfigParam',
     UrlConfigDictory: urls,
     supportOffline: true,
   },

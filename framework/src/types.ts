@@ -75,6 +75,8 @@ export interface PackageConfig {
   UploadImageApi?: string
   UploadCacheImageApi?: string
   UploadAppImageApi?: string
+  /** Answers the package's switches, which its store module keeps as `tenantFlag`. */
+  TenantFlagApi?: string
   DevelopURL?: string
   /** Spelt so in every package. */
   UrlConfigDictory?: Record<string, UrlConfig>

@@ -198,8 +198,16 @@ export function forwardPage(index: number) {
   })
 }
 
+/** Anything else, such as `javascript:`, would not lead to a page but act within this one. */
+function leadsToPage(url: string) {
+  const link = document.createElement('a')
+  link.href = url
+  return ['http:', 'https:', 'file:'].includes(link.protocol)
+}
+
 /** Leaves the app. The page there may belong to us as well, and go on with the stored stack. */
 export function openUrl(url: string) {
+  if (!leadsToPage(url)) return toast.fail('链接无法打开')
   const { pageList, currentPageIndex: index } = ulmic.runtime
   keepScreen()
   saveScreen()

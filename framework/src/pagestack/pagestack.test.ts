@@ -6,6 +6,7 @@ import { ulmic } from '../runtime'
 import { cancelMap } from '../net/inFlight'
 import { arrivals } from './history'
 import { currentPage } from './screens'
+import { forgetScreens } from './stack'
 
 /** What the screens did, in order: "A ready", "A show". */
 let log: string[] = []
@@ -88,6 +89,32 @@ test('after each kind of move a screen has its data and parameters and gets its 
     expect(log, what).toEqual(kept ? [`${name} show`] : [`${name} ready`, `${name} show`])
     Object.assign(page(), { typed: what, fresh: 5 })
   }
+})
+
+test('of another user’s screens nothing is left, not even for a reload', async () => {
+  await open({ name: 'B', params: { id: 7 } })
+  page().typed = 'secret'
+  await open('C')
+  forgetScreens('A')
+  expect([names(), sessionStorage.getItem('pageList')]).toEqual([
+    ['A', 'C'],
+    expect.not.stringMatching(/secret|7/),
+  ])
+  await reload()
+  page().ulmBackPage()
+  await shows('A')
+  expect([names(), history.state.position]).toEqual([['A', 'C'], ulmic.runtime.pageList[0].place])
+})
+
+test('an address that is no page is refused', async () => {
+  const before = sessionStorage.getItem('pageList')
+  const script = 'javascript:document.title="taken"'
+  for (const url of [script, ` ${script.replace('j', 'J')}`, 'data:text/html,x', 'http://']) {
+    page().ulmOpenUrl(url)
+  }
+  await until(() => document.querySelector('.van-toast')?.textContent === '链接无法打开')
+  expect(document.title).not.toBe('taken')
+  expect(sessionStorage.getItem('pageList')).toBe(before)
 })
 
 test('going back keeps the way forward for the browser, but not over a reload', async () => {

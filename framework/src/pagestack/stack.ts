@@ -64,6 +64,18 @@ export function writeStack(list = ulmic.runtime.pageList, index = ulmic.runtime.
   if (!put(list)) put(list.map((entry) => ({ ...entry, uiCache: null })))
 }
 
+/** Leaves only the screen shown, with `home` to go back to: those before it were another user's. */
+export function forgetScreens(home: PageTarget) {
+  const { runtime } = ulmic
+  const [first] = runtime.pageList
+  const entry = currentEntry()
+  if (!entry) return
+  runtime.pageList = entry === first ? [entry] : [{ pageUrl: home, place: first.place }, entry]
+  runtime.currentPageIndex = runtime.pageList.length - 1
+  // At once: a reload would bring the others back.
+  writeStack()
+}
+
 export function readStack() {
   const [pageList, index] = ULMStorage.getWebSessionValue(['pageList', 'currentPageIndex'])
   const list: PageEntry[] = Array.isArray(pageList) ? pageList.filter((entry) => entry?.pageUrl) : []

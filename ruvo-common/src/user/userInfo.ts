@@ -10,17 +10,30 @@ export function printerOf(printDevice: string, department = ''): string {
   return byDepartment[department] ?? byDepartment.default
 }
 
+/** Saves who works here, unless someone else has logged in on another tab: what is saved is his by then. */
+function save(userInfo: UserInfo, printDevice: string) {
+  ULMStorage.getSavedValue(
+    'opId',
+    (saved) => {
+      if (saved && saved !== ulmic.store.state.ulmic.opId) return
+      const { sysUserId } = userInfo
+      ULMStorage.putSavedValue(['userInfo', 'sysUserId'], [userInfo, sysUserId], undefined, DEVICE_WIDE)
+      ULMStorage.putSavedValue('printDevice', printDevice)
+    },
+    DEVICE_WIDE,
+  )
+}
+
 function keep(userInfo: UserInfo, tenantInfo?: TenantInfo) {
   const { store } = ulmic
   const { sysUserId, department } = userInfo
-  ULMStorage.putSavedValue(['userInfo', 'sysUserId'], [userInfo, sysUserId], undefined, DEVICE_WIDE)
   store.dispatch('tolvar/setUserInfo', userInfo)
   store.dispatch('tolvar/setTenantInfo', tenantInfo ?? {})
   store.commit('ulmic/ULMIC_SYS_USERID', sysUserId)
   addSysUserId(sysUserId)
 
   const printDevice = tenantInfo?.printDevice ?? ''
-  ULMStorage.putSavedValue('printDevice', printDevice)
+  save(userInfo, printDevice)
   const printer = printerOf(printDevice, department)
   if (printer !== printDevice) {
     store.dispatch('tolvar/setTenantInfo', { ...tenantInfo, printDevice: printer })

@@ -1,7 +1,7 @@
-import { makeModule, ULMNet, ulmic, type RequestOptions, type ResponseEnvelope } from '#framework'
+import { makeModule, ULMNet, ulmic, ULMStorage, type RequestOptions, type ResponseEnvelope } from '#framework'
 import { settled, startApp } from '#testing'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { printerOf } from '../../user/userInfo'
+import { getUserInfo, printerOf } from '../../user/userInfo'
 import { toMenuGroups, type HomeMenuGroup } from './menus'
 import { applyMonitorConfig } from './monitoring'
 import { getAllTenantFlag } from './tenantFlags'
@@ -53,8 +53,15 @@ let answers: Record<string, object | string>
 let asked: string[]
 
 beforeEach(async () => {
-  await startApp({ screens: { Home: { render: () => null } } })
-  for (const name of ['safechecknew', 'meterreadnew', 'cloudworkorder']) {
+  const addresses = { safechecknew: CHECK, meterreadnew: METERS, cloudworkorder: ORDERS }
+  const configs = Object.fromEntries(
+    Object.entries(addresses).map(([PrefixName, TenantFlagApi]) => [
+      PrefixName,
+      { PrefixName, ServerPrefixName: '', TenantFlagApi },
+    ]),
+  )
+  await startApp({ screens: { Home: { render: () => null } }, configs })
+  for (const name of Object.keys(addresses)) {
     ulmic.store.registerModule(
       name,
       makeModule({ tenantFlag: { mutation: 'TENANT_FLAG', initial: () => ({}) } }),
@@ -106,4 +113,18 @@ test('meter readers who may inspect get the security check’s flags, and their 
   asked = []
   await load('P0202', 'P0203')
   expect(asked).toEqual([CHECK, METERS])
+})
+
+test('a tab whose user is another one by now leaves what is saved alone', async () => {
+  const saved = () => ['opId', 'sysUserId'].map((key) => JSON.parse(localStorage.getItem(key)!))
+  answers = { '/tolvar/user/getUserInfo': { userInfo: { sysUserId: 'u1' } } }
+  ulmic.store.state.ulmic.opId = '8001'
+  ULMStorage.putSavedValue(['opId', 'sysUserId'], ['8001', ''])
+  await getUserInfo(false)
+  expect(saved()).toEqual(['8001', 'u1'])
+  ULMStorage.putSavedValue(['opId', 'sysUserId'], ['8002', 'u2'])
+  await getUserInfo(false)
+  expect(saved()).toEqual(['8002', 'u2'])
+  expect(ulmic.store.state.ulmic.sysUserId).toBe('u1')
+  localStorage.clear()
 })

@@ -1,0 +1,77 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { startApp } from '#testing'
+import { makeModule } from '../store/module'
+import { ulmic } from '../runtime'
+import { REQUEST_DROPPED } from './ask'
+import { downloadPages } from './downloadPages'
+import { needFlags } from './flags'
+import { behave, calls, enterWorld } from './samples'
+
+const url = '/lab/households'
+
+beforeEach(async () => {
+  enterWorld('pages')
+  await startApp({ screens: { Home: { render: () => null } }, config: { TenantFlagApi: '/lab/household' } })
+})
+
+test('a list is counted, then downloaded page by page', async () => {
+  const onPage = vi.fn()
+  const rows: any[] = []
+  const counts = await downloadPages({
+    url,
+    params: { planId: 1 },
+    size: 15,
+    onPage,
+    onRows: (page) => void rows.push(...page),
+  })
+  expect([counts, new Set(rows.map(({ householdId }) => householdId)).size]).toEqual([
+    { total: 40, received: 40 },
+    40,
+  ])
+  expect(onPage).toHaveBeenCalledTimes(3)
+  const asked = (await calls()).map(({ params }) =>
+    [params.startNum, params.pageSize, params.planId].map(Number),
+  )
+  expect(asked).toEqual([
+    [0, 1, 1],
+    [0, 15, 1],
+    [15, 15, 1],
+    [30, 15, 1],
+  ])
+  expect(await downloadPages({ url, params: { planId: 9 }, size: 15, onPage })).toEqual({
+    total: 0,
+    received: 0,
+  })
+  expect(onPage).toHaveBeenCalledTimes(3)
+})
+
+test('a download says whether the count or a page failed, and asks for nothing more', async () => {
+  const fails = (onPage?: () => void) =>
+    downloadPages({ url, params: { planId: 1 }, size: 15, onPage }).catch((failure) => failure)
+  await behave({ outcome: 'fail', message: '计划已关闭' })
+  expect(await fails()).toMatchObject({ step: 'count', message: '计划已关闭', response: {} })
+  await behave()
+  ulmic.runtime.isChangePage = true
+  expect(await fails()).toBe(REQUEST_DROPPED)
+  ulmic.runtime.isChangePage = false
+
+  const asked = (await calls()).length
+  await behave({ outcome: 'error', path: url, skip: 1 })
+  expect(await fails()).toMatchObject({ step: 'page', response: undefined })
+  expect((await calls()).length - asked).toBe(2)
+  await behave()
+})
+
+test('a screen that finds no switches in the store gets them, once', async () => {
+  const tenantFlag = { mutation: 'TENANT_FLAG', initial: () => ({}) }
+  ulmic.store.registerModule('test', makeModule({ tenantFlag }))
+  await behave({ outcome: 'error' })
+  await needFlags('test')
+  expect(ulmic.store.state.test.tenantFlag).toEqual({})
+  await behave({ path: '/lab/household', result: { payFlag: true } })
+  await needFlags('test')
+  await needFlags('test')
+  expect(ulmic.store.state.test.tenantFlag).toEqual({ payFlag: true })
+  expect(await calls()).toHaveLength(2)
+  await behave()
+})
