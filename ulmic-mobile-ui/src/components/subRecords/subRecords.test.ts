@@ -1,0 +1,109 @@
+import { mountKit, settled, until } from '#testing/kit'
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { TemplateFieldType as Type, type TemplateValue } from '../../types'
+import subRecords from './index.vue'
+import type { SubRecordSource, SubRecordType } from './types'
+
+const types = [
+  { typeId: 'meter', title: '换表' },
+  { typeId: 'valve', title: '换阀' },
+]
+
+/** A server whose templates come when the test lets them. */
+function slowServer() {
+  const records: Record<string, TemplateValue[]> = { meter: [{ id: 1, remark: '旧表' }], valve: [] }
+  const answers: (() => void)[] = []
+  const find = ({ typeId }: SubRecordType, { id }: TemplateValue) =>
+    records[typeId].findIndex((record) => record.id === id)
+  const source: SubRecordSource = {
+    loadTemplate: ({ typeId, title }) =>
+      new Promise((resolve) => {
+        const place = {
+          enName: `${typeId}Place`,
+          name: `${title}位置`,
+          type: Type.textField,
+          defaultValue: '厨房',
+        }
+        const remark = { enName: 'remark', name: '备注', type: Type.textField, required: 1 }
+        answers.push(() => resolve([{ templetDetailList: [remark, place] }]))
+      }),
+    loadList: async ({ typeId }) => records[typeId].map((record) => ({ ...record })),
+    save: async ({ typeId }, record) => records[typeId].push({ ...record, id: records[typeId].length + 1 }),
+    update: async (type, record, data) => Object.assign(records[type.typeId][find(type, data)], record),
+    remove: async (type, data) => records[type.typeId].splice(find(type, data), 1),
+  }
+  return { source, records, answer: () => answers.shift()!() }
+}
+
+async function open() {
+  const server = slowServer()
+  const mounted = await mountKit<Record<string, any>>(subRecords, {
+    show: true,
+    item: types[0],
+    source: server.source,
+  })
+  const popup = () => document.querySelector<HTMLElement>('.tz-side-popup')!
+  const remark = () => page.getByRole('textbox', { name: '备注' }).first()
+  return { ...server, ...mounted, popup, remark }
+}
+
+const tap = (name: string) => page.getByRole('button', { name, exact: true }).first().click()
+
+test('types that are changed quickly neither mix their fields nor what was typed', async () => {
+  const { props, answer, popup, remark } = await open()
+  props.item = types[1]
+  await settled()
+  answer()
+  await settled()
+  expect(popup().innerText, 'the template of the former type').not.toContain('位置')
+  answer()
+  await until(() => popup().innerText.includes('换阀位置'))
+  await userEvent.fill(remark(), '阀门漏气')
+
+  props.item = types[0]
+  await settled()
+  answer()
+  await until(() => popup().innerText.includes('换表位置'))
+  await expect.element(remark()).toHaveValue('')
+  props.item = types[1]
+  await settled()
+  answer()
+  await expect.element(remark()).toHaveValue('阀门漏气')
+})
+
+test('a record is added, opened, changed and deleted', async () => {
+  const { answer, records, remark, popup } = await open()
+  answer()
+  await until(() => popup().innerText.includes('换表1'))
+  await tap('保 存')
+  await expect.element(page.getByText('请输入正确的表单信息')).toBeVisible()
+  expect(records.meter).toHaveLength(1)
+
+  await userEvent.fill(remark(), '新表')
+  await tap('保 存')
+  await until(() => popup().innerText.includes('换表2'))
+  expect(records.meter[1]).toEqual({ id: 2, remark: '新表', meterPlace: '厨房' })
+  await expect.element(remark()).toHaveValue('')
+  await expect.element(page.getByRole('textbox', { name: '备注' }).nth(1)).toHaveValue('新表')
+
+  // The toast of the first record takes taps until it has gone.
+  await until(() => !document.querySelector('.van-toast--unclickable'), 'the end of the toast', 5000)
+  await userEvent.fill(page.getByRole('textbox', { name: '备注' }).nth(1), '新表 G4')
+  await tap('修 改')
+  await until(() => records.meter[1].remark === '新表 G4')
+  await settled(100)
+  await tap('删 除')
+  await until(() => records.meter.length === 1)
+  await until(() => !popup().innerText.includes('换表2'))
+})
+
+test('what is only looked at has no form and no buttons', async () => {
+  const { props, answer, popup } = await open()
+  props.editFlag = 2
+  answer()
+  await until(() => popup().innerText.includes('换表1'))
+  await page.getByText('换表1').click()
+  await until(() => popup().innerText.includes('旧表'))
+  expect(popup().querySelector('input, .van-button')).toBeNull()
+})
