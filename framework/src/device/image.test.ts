@@ -134,7 +134,7 @@ test('photos of the phone come back in order, once, and a failed one waits for t
   const answers: ULMImageModel[][] = []
   const otherData = { remark: '拍照时间：__now__' }
   ULMImage.choose({ count: 12, otherData }, (photos) => answers.push(photos))
-  await until(() => answers.length)
+  await until(() => answers.length, 'the photos', 10_000)
   const [photos] = answers
   expect(photos.map(({ photoUrl }) => !!photoUrl)).toEqual([false, true, true])
   expect(photos[0].otherData).toEqual({
@@ -146,8 +146,7 @@ test('photos of the phone come back in order, once, and a failed one waits for t
 
   // As a draft gives them back.
   const restored: ULMImageModel[] = JSON.parse(JSON.stringify(photos))
-  const pending = await new Promise<ULMImageModel[]>((resolve) => uploadPhotos(restored, resolve))
-  expect(pending).toEqual([])
+  expect(await uploadPhotos(restored)).toEqual([])
   const sent = (await calls()).filter(({ path }) => path.endsWith('uploadPhoto'))
   expect(sent.map(({ params }) => params.photoKey)).toEqual(
     [...photos, photos[0]].map(({ photoKey }) => photoKey),
@@ -155,20 +154,84 @@ test('photos of the phone come back in order, once, and a failed one waits for t
   expect(answers).toHaveLength(1)
 })
 
-test('a cancelled camera is silent; an upload without a login ends in a logout', async () => {
+test('a cancelled camera is silent', async () => {
   await start('app')
   const answers: unknown[] = []
   phone.photos = 0
   ULMImage.choose({}, (photos) => answers.push(photos))
   await settled(100)
   expect([answers, toastText()]).toEqual([[], ''])
+})
 
-  phone.photos = 1
-  await behave({ path: 'uploadPhoto', outcome: 'expired' })
-  ULMImage.choose({}, (photos) => answers.push(photos))
-  await until(() => ulmic.store.state.ulmic.opId === '')
-  await settled()
+test('photos taken when the login is over wait for the next upload; forced ones end with the logout', async () => {
+  const picture = await rotatedPicture(40, 20, 1)
+  const takes: Record<'app' | 'web', (cb: (photos?: ULMImageModel[]) => void, enforce: boolean) => void> = {
+    app: (cb, enforce) => ULMImage.choose({ count: 2, enforce }, cb),
+    web: (cb, enforce) => ULMImage.base64Image(picture, cb, { enforce }),
+  }
+  for (const platform of ['app', 'web'] as const) {
+    for (const enforce of [false, true]) {
+      await start(platform)
+      phone.photos = 2
+      await behave({ path: 'Photo', outcome: 'expired' })
+      const answers: any[] = []
+      takes[platform]((photos) => answers.push(...(photos ?? [])), enforce)
+      await until(() => ulmic.store.state.ulmic.opId === '')
+      await settled(200)
+      const name = `${platform}, enforce ${enforce}`
+      expect(answers.length, name).toBe(enforce ? 0 : { app: 2, web: 1 }[platform])
+      for (const { photoUrl, data, localId } of answers)
+        expect([photoUrl, !!(data || localId)]).toEqual(['', true])
+    }
+  }
+})
+
+test('a photo being added when the network goes is kept at once', async () => {
+  await start('web')
+  await behave({ path: 'Photo', delay: 5000 })
+  const answers: any[] = []
+  ULMImage.base64Image(await rotatedPicture(40, 20, 1), (photos) => answers.push(...photos!))
+  await settled(200)
   expect(answers).toEqual([])
+  window.dispatchEvent(new Event('offline'))
+  await until(() => answers.length, 'the photo', 500)
+  expect(answers[0].data).toBeTruthy()
+})
+
+test('a record waits for photos that are still being added', async () => {
+  await start('app')
+  phone.photos = 3
+  await behave({ path: 'uploadPhoto', delay: 100 })
+  await behave({ path: 'uploadPhoto', outcome: 'fail', times: 1 })
+  const list: ULMImageModel[] = []
+  ULMImage.choose({ count: 3 }, (photos) => list.push(...photos))
+  await until(() => document.querySelector('.van-toast--loading:not([style*="display: none"])'))
+  expect(await uploadPhotos(list)).toEqual([])
+  expect(list.map(({ photoUrl }) => !!photoUrl)).toEqual([true, true, true])
+})
+
+test('a photo loses its file only when its address is kept; all go to one package, and failures stay silent', async () => {
+  await start('app')
+  phone.photos = 3
+  setOffline(true)
+  const list = await new Promise<ULMImageModel[]>((resolve) => ULMImage.choose({ count: 3 }, resolve))
+  setOffline(false)
+  const log: string[] = []
+  const { imageutils } = plugins
+  const delteImage = ({ picUrl }: any) =>
+    log.push(`delete ${list.findIndex(({ localId }) => localId === picUrl)}`)
+  window.shellPlugins = { ...plugins, imageutils: { ...imageutils, delteImage } }
+  await behave({ path: 'uploadPhoto', outcome: 'fail', times: 1 })
+  const pending = await uploadPhotos(list, {
+    afterEach: async (photo) => {
+      ulmic.runtime.currentConfig = { PrefixName: 'other', ServerPrefixName: 'other' }
+      await settled(50)
+      log.push(`kept ${list.indexOf(photo)}`)
+    },
+  })
+  expect(pending).toEqual([list[0]])
+  expect(log).toEqual(['kept 1', 'delete 1', 'kept 2', 'delete 2'])
+  expect(toastText()).toBe('')
 })
 
 test('a drawing that the phone cannot store is told, and gives no photo', async () => {

@@ -1,13 +1,14 @@
 import { ULMBase } from '../base'
-import { getPackageConfig, supportsOffline } from '../net'
+import { noteArrival } from '../net/inFlight'
 import { inShell, ulmic } from '../runtime'
 import { askPlugin, messageOf, readAnswer } from '../shell/plugins'
 import { loadWx } from '../shell/wechat'
 import { fillNow } from '../time'
 import { toast } from '../toast'
+import { shrink, storePhotos } from './adding'
 import { ULMImageModel, ULMImageModelType } from './photo'
-import { shrinkPicture } from './shrink'
-import { del, upload, UPLOAD_FAILED, type Uploaded } from './upload'
+import { UPLOAD_FAILED } from './transfer'
+import { del, upload } from './upload'
 
 export interface TakeOptions {
   /** A toast blocks the screen while the photos are processed. Default true. */
@@ -93,37 +94,6 @@ async function pickInShell(count: number, origin: string[], save: boolean, other
   }
 }
 
-async function shrink(photo: ULMImageModel) {
-  if (inShell()) {
-    const request = { picUrl: photo.localId, scale: 0.5 }
-    const smaller = await askPlugin('imageutils', 'compressImage', request).catch(() => '')
-    photo.localId = smaller || photo.localId
-  } else if (ulmic.runtime.env.platform === 'web') {
-    if (photo.data) photo.data = await shrinkPicture(photo.data)
-    if (photo.file) photo.file = ''
-  }
-}
-
-/** While the user works offline, a photo stays on the device until its record is submitted. */
-function keepOrUpload(photo: ULMImageModel, enforce: boolean, done: Uploaded) {
-  const keeps = ulmic.store.state.ulmic.offline && supportsOffline(getPackageConfig()) && !enforce
-  if (keeps) done(photo)
-  else upload(photo, done, { enforce })
-}
-
-/** Shrinks and stores the photos one after another; `done` gets those that are kept or uploaded. */
-function storePhotos(photos: ULMImageModel[], enforce: boolean, done: (stored: ULMImageModel[]) => void) {
-  const stored: ULMImageModel[] = []
-  const tasks = photos.map((photo) => async (next: () => void) => {
-    await shrink(photo)
-    keepOrUpload(photo, enforce, (result) => {
-      if (result) stored.push(result)
-      next()
-    })
-  })
-  ULMBase.batchSerialQueue(tasks, undefined, () => done(stored))
-}
-
 async function choose(options: ChooseOptions = {}, cb?: (photos: ULMImageModel[]) => void) {
   const { platform } = ulmic.runtime.env
   if (platform === 'web') return
@@ -138,10 +108,11 @@ async function choose(options: ChooseOptions = {}, cb?: (photos: ULMImageModel[]
     : pickInShell(count, origin, save, otherData))
   if (!photos.length) return
   const endLoading = loading ? toast.loading() : undefined
-  storePhotos(photos, enforce, (stored) => {
+  const stored = storePhotos(photos, enforce, (added) => {
     endLoading?.()
-    cb?.(stored)
+    cb?.(added)
   })
+  noteArrival(stored)
 }
 
 /** One photo from a data URL. Calls back once: with nothing when no photo remains. */
@@ -166,7 +137,7 @@ async function take(data: string, file: File | undefined, cb: Photos | undefined
     end([])
     return toast.fail(UPLOAD_FAILED)
   }
-  storePhotos([new ULMImageModel({ type: ULMImageModelType.APP, otherData, localId })], enforce, end)
+  return storePhotos([new ULMImageModel({ type: ULMImageModelType.APP, otherData, localId })], enforce, end)
 }
 
 /**
@@ -177,8 +148,9 @@ export const ULMImage = {
   MessageUploadPhotoError: UPLOAD_FAILED,
   choose,
   inputImage: (input: { content: string; file?: File }, cb?: Photos, options?: TakeOptions) =>
-    void take(input.content, input.file, cb, options),
-  base64Image: (data: string, cb?: Photos, options?: TakeOptions) => void take(data, undefined, cb, options),
+    noteArrival(take(input.content, input.file, cb, options)),
+  base64Image: (data: string, cb?: Photos, options?: TakeOptions) =>
+    noteArrival(take(data, undefined, cb, options)),
   async compress(
     photo: ULMImageModel,
     cb?: (photo: ULMImageModel) => void,

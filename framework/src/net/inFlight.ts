@@ -1,7 +1,21 @@
 /** Handles of the requests in flight by request id. */
 export const cancelMap = new Map<string, () => void>()
 
+/** Photos on their way into a list of the screen shown. */
+const arriving = new Set<Promise<unknown>>()
+
 export function cancelRequests() {
   for (const cancel of cancelMap.values()) cancel()
   cancelMap.clear()
+  arriving.clear()
+}
+
+export function noteArrival(arrival: Promise<unknown>) {
+  arriving.add(arrival)
+  arrival.catch(console.error).finally(() => arriving.delete(arrival))
+}
+
+/** Whoever sends a record waits for its photos first: they join their list when the last one is there. */
+export async function allArrived() {
+  while (arriving.size) await Promise.allSettled(arriving)
 }

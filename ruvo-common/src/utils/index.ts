@@ -87,7 +87,5 @@ export function addSysUserId(sysUserId: string) {
 }
 
 /** Uploads what a record's photo list still keeps on the device; answers "unupload" when some of it stayed. */
-export const uploadPhotoList = ({ photoList }: { photoList: any[] }) =>
-  new Promise<'unupload' | undefined>((resolve) =>
-    uploadPhotos(photoList, (pending) => resolve(pending.length ? 'unupload' : undefined)),
-  )
+export const uploadPhotoList = async ({ photoList }: { photoList: any[] }) =>
+  (await uploadPhotos(photoList)).length ? 'unupload' : undefined

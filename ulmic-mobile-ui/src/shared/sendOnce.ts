@@ -1,4 +1,4 @@
-import { afterToast, DefaultToastTime, holdBack, isShown, moved, toast } from '#framework'
+import { afterToast, DefaultToastTime, holdBack, isShown, moved, tellFailure } from '#framework'
 import { defineComponent } from 'vue'
 import { ULMBaseUI } from '../baseUI'
 
@@ -40,7 +40,7 @@ export const sendOnce = defineComponent({
       if (this.isSending || !isShown(this)) return
       this.isSending = true
       closed.set(this, closeAll())
-      const leave = await run().catch((error) => toast.fail(error instanceof Error ? error.message : error))
+      const leave = await run().catch(tellFailure)
       if (leave) {
         const leaveShown = afterToast(this, leave)
         await new Promise((resolve) => setTimeout(resolve, DefaultToastTime))
