@@ -1,12 +1,17 @@
 /** Business parts that two products need: the kit knows no product, and products never import each other. */
+export { blacklist, blackReasons } from './src/customer/blacklist'
+export { default as PullBlack } from './src/customer/pullBlack.vue'
+export { showSparePhone } from './src/customer/sparePhone'
 export {
   offerCollection,
   returnCollection,
+  sendCollection,
   takeCollection,
   takeOffered,
   type Collected,
   type CollectionRecord,
   type CollectionRequirement,
+  type CollectionVisit,
 } from './src/handOff/collection'
 export {
   putSignature,
@@ -15,6 +20,18 @@ export {
   takeSignature,
   type SignatureHandOff,
 } from './src/handOff/signature'
+export {
+  auditPreview,
+  blockIcons,
+  collectionPreview,
+  extraPreview,
+  finishedRecord,
+  infoPreview,
+  proAndCollPreview,
+  problemPreview,
+} from './src/inspections/finishedRecord'
+export { sortPreview } from './src/inspections/answers'
+export type { FinishedRecord, PreviewBlock, RecordView } from './src/inspections/types'
 export { acceptAmount } from './src/payment/acceptAmount'
 export { default as PayAmount } from './src/payment/payAmount.vue'
 export { default as PayCode } from './src/payment/payCode.vue'
@@ -29,3 +46,4 @@ export {
   type PayMethod,
 } from './src/payment/payTypes'
 export { startPayWait, type PayWait, type PayWaitOptions } from './src/payment/payWait'
+export { Locating, markText, takePosition, withPlace, type MarkWords, type PhotoPlace } from './src/photoMark'

@@ -1,3 +1,4 @@
+import { askServer, formatTime } from '#framework'
 import { find, forget, isOfToday, leave, type HandOff } from './saved'
 
 const NAME = 'collectionCommonInfo'
@@ -65,3 +66,44 @@ export const returnCollection = (recordId: string, collected: Collected) =>
 
 /** Back on the record's own screen: what was collected; nothing when the collection screen left no word. */
 export const takeCollection = (recordId: string): Promise<Collected | undefined> => take(recordId, COLLECTED)
+
+export interface CollectionVisit {
+  recordId: string
+  /** Of the product that has the record: "P0201", "P0203". */
+  productCode: string
+  userNo: string
+  userName: string
+  address: string
+  /** The latest photo of the visit, where the tenant checks it. */
+  maxPhotoTime?: string
+}
+
+/** Sends collected answers as a step of their record's own submit. */
+export const sendCollection = (
+  { address, productCode, ...visit }: CollectionVisit,
+  { value, tenantId }: Collected,
+  texts?: Parameters<typeof askServer>[1],
+) =>
+  askServer(
+    {
+      url: '/tolvar/collect/collectProcess',
+      prefixName: 'tolvar',
+      force: true,
+      params: {
+        reqJson: JSON.stringify({
+          ...visit,
+          productCode,
+          recordIdType: `${productCode}R001`,
+          tenantId,
+          execTime: formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss'),
+          // Spelt so by the server.
+          addrssDesc: address,
+          deviceCollectionRecordList: value.map(({ photoList, ...record }) => ({
+            ...record,
+            photoList: photoList?.map(({ photoKey, photoUrl }) => ({ photoKey, photoUrl })),
+          })),
+        }),
+      },
+    },
+    texts,
+  )

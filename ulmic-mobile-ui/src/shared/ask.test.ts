@@ -1,7 +1,7 @@
 import { settled, startApp, until } from '#testing'
 import { expect, test } from 'vitest'
 import { ulmic, ULMBase } from '#framework'
-import { ask } from './ask'
+import { ask, tell } from './ask'
 
 const Screen = { render: () => null }
 
@@ -31,4 +31,18 @@ test('each question is answered for itself, whatever became of the one before', 
   document.querySelector<HTMLElement>('.van-dialog__confirm')!.click()
   expect([await second, await outdated]).toEqual([true, false])
   expect(ulmic.router.currentRoute.value.name).toBe('Second')
+})
+
+test('a dialog that a tap beside it closes is answered with "no", and makes way for the next', async () => {
+  await startApp({ screens: { First: Screen } })
+  const told = tell({ message: 'told', closeOnClickOverlay: true, showConfirmButton: false })
+  const next = ask({ message: 'next' })
+  await until(() => isAsked('told'))
+  await settled(300)
+  document.querySelector<HTMLElement>('.van-overlay')!.click()
+  expect(await told).toBe(false)
+  await until(() => isAsked('next'))
+  await settled(300)
+  document.querySelector<HTMLElement>('.van-dialog__confirm')!.click()
+  expect(await next).toBe(true)
 })

@@ -27,7 +27,9 @@ function open(show: typeof showDialog, options: Question) {
       resolve(agreed)
     }
     window.addEventListener('popstate', leave)
-    show({ closeOnPopstate: false, ...options }).then(
+    // A tap beside the dialog closes it without an answer; one that was given comes first.
+    const closed = (isShown: boolean) => void (isShown || setTimeout(() => end(false)))
+    show({ closeOnPopstate: false, ...options, ...{ 'onUpdate:show': closed } }).then(
       () => end(true),
       () => end(false),
     )

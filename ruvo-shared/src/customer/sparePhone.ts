@@ -1,0 +1,34 @@
+import { askServer, tellFailure, toast } from '#framework'
+import { tell } from '#ui'
+import { Icon } from 'vant'
+import { h } from 'vue'
+
+const phoneLink = (phone: string) =>
+  h('a', { href: `tel:${phone}`, class: 'tz-row', style: 'justify-content: center; min-height: 44px' }, [
+    h(Icon, { name: 'phone-o', size: 20 }),
+    phone,
+  ])
+
+/** Shows the number under which a customer can be reached as well; a tap on it dials. */
+export async function showSparePhone(userNo: string) {
+  const endLoading = toast.loading()
+  try {
+    const { result } = await askServer<{ spareMobile?: string } | null>({
+      url: '/tolvar/mobile/cust/queryByUserNo',
+      params: { userNo },
+      prefixName: 'tolvar',
+    })
+    endLoading()
+    const phone = result?.spareMobile
+    if (!phone) return toast.show('未查询到备用电话！')
+    await tell({
+      title: '备用电话',
+      message: () => phoneLink(phone),
+      showConfirmButton: false,
+      closeOnClickOverlay: true,
+    })
+  } catch (failure) {
+    endLoading()
+    tellFailure(failure)
+  }
+}
