@@ -2,6 +2,8 @@
 export { blacklist, blackReasons } from './src/customer/blacklist'
 export { default as PullBlack } from './src/customer/pullBlack.vue'
 export { showSparePhone } from './src/customer/sparePhone'
+export { default as BDmap } from './src/bdmap/index.vue'
+export { openMapApp } from './src/bdmap/openMapApp'
 export {
   offerCollection,
   returnCollection,

@@ -10,7 +10,11 @@ test('a list shows its data in order after rows were dragged', async () => {
   const style = 'height: 50px'
   createApp({ render: () => h('ul', [rows.map((key) => h('li', { key, style }, key))]) }).mount(place)
   const list = place.querySelector('ul')!
-  await sortable(list, { onMove: (from, to) => rows.splice(to, 0, ...rows.splice(from, 1)) })
+  const drags: boolean[] = []
+  await sortable(list, {
+    onMove: (from, to) => rows.splice(to, 0, ...rows.splice(from, 1)),
+    onDrag: (isDragging) => drags.push(isDragging),
+  })
 
   const moves = [
     [1, 2, 'acb'],
@@ -24,4 +28,5 @@ test('a list shows its data in order after rows were dragged', async () => {
     await settled(250)
     expect([rows.join(''), list.textContent]).toEqual([order, order])
   }
+  expect(drags).toEqual([true, false, true, false, true, false])
 })
