@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { TOWN } from '../simulator/place'
 import { behave, calls, expect, login, test } from './app'
 
 const SERVER = '/third/datasource/'
@@ -187,7 +188,7 @@ test('the map loads the devices in sight, but nothing while one of them is looke
 
 test('without a placed device the map opens where the user is', async ({ page, context }) => {
   await context.grantPermissions(['geolocation'])
-  await context.setGeolocation({ longitude: 104.0648, latitude: 30.6586 })
+  await context.setGeolocation({ longitude: TOWN[0], latitude: TOWN[1] })
   await open(page, '设备列表')
   await openSearch(page)
   await page.getByLabel('设备编号').fill('没有')
@@ -196,7 +197,7 @@ test('without a placed device the map opens where the user is', async ({ page, c
   await page.getByRole('button', { name: '地图' }).click()
   await expect(page.locator('.sim-marker').nth(2)).toBeVisible()
   const { westLongitude, eastLongitude } = (await asked(page, 'getIotDeviceGisTag')).pop()!
-  expect((Number(westLongitude) + Number(eastLongitude)) / 2).toBeCloseTo(104.0648, 4)
+  expect((Number(westLongitude) + Number(eastLongitude)) / 2).toBeCloseTo(TOWN[0], 4)
 })
 
 test('the way to an alarm is handed over, unless its address cannot be found', async ({ page }) => {

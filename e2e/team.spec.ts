@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
+import { TOWN } from '../simulator/place'
 import { behave, calls, expect, login, test } from './app'
 
-test.use({ geolocation: { latitude: 30.6586, longitude: 104.0648 }, permissions: ['geolocation'] })
+test.use({ geolocation: { latitude: TOWN[1], longitude: TOWN[0] }, permissions: ['geolocation'] })
 
 const card = (page: Page, title: string) =>
   page.locator('section').filter({ has: page.getByRole('heading', { name: title, exact: true }) })

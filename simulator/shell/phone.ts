@@ -1,3 +1,5 @@
+import { STATION, TOWN } from '../place'
+
 /**
  * What the simulated phone answers. Change it in the browser's console while the app runs, for instance
  * `phone.photos = 0` to cancel the camera or `phone.position.latitude = 31.2`.
@@ -6,7 +8,7 @@ export const phone = {
   /** The browser's tools can pass it off as an iPhone. */
   system: /iPhone/.test(navigator.userAgent) ? 'iOS' : 'Android',
   version: '1.0.0',
-  position: { latitude: 30.6586, longitude: 104.0648, address: '四川省成都市青羊区人民中路一段16号' },
+  position: { latitude: TOWN[1], longitude: TOWN[0], address: STATION },
   locationAllowed: true,
   locationOn: true,
   /** Pictures taken at a time; 0 cancels. */

@@ -1,11 +1,13 @@
 import { buildings, groups, organizations, persons, sections, templates } from './formData.ts'
+import { households } from '../town.ts'
 import type { SimServer } from '../types.ts'
 
-const customers = [
-  { customerNo: '10023', customerName: '陈知微', phone: '13800001023', address: '明湖苑3栋2单元501' },
-  { customerNo: '10024', customerName: '许怀瑾', phone: '13800001024', address: '明湖苑3栋2单元502' },
-  { customerNo: '10188', customerName: '罗青禾', phone: '13800001188', address: '临江里1栋1单元801' },
-]
+const customers = households().map((customer) => ({
+  customerNo: customer.userNo,
+  customerName: customer.userName,
+  phone: customer.mobile,
+  address: customer.addressDesc,
+}))
 
 const notice =
   '<p><b>用气安全告知</b></p><ol><li>使用燃气时请保持通风，人离火灭。</li><li>请勿私自拆改燃气管道和表具。</li>' +

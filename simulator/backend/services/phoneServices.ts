@@ -1,9 +1,13 @@
+import { TOWN } from '../../place.ts'
 import { SimAnswer, SimPage, type SimServer } from '../types.ts'
 
-/** An address somewhere in the middle of Chengdu, the same at every question. */
+/** An address somewhere in the town, the same at every question. */
 function placeOf(address: string) {
   const spread = [...address].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 10_000, 7)
-  return { lng: 104.05 + (spread % 100) / 1500, lat: 30.64 + Math.floor(spread / 100) / 1500 }
+  return {
+    lng: TOWN[0] + ((spread % 100) - 50) / 5000,
+    lat: TOWN[1] + (Math.floor(spread / 100) - 50) / 5000,
+  }
 }
 
 const viewer = (address: string) => `<!doctype html>

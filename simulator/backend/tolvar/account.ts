@@ -1,5 +1,5 @@
 import { failure, type SimServer } from '../types.ts'
-import { people } from './people.ts'
+import { people } from '../staff.ts'
 
 const CODE = '123456'
 

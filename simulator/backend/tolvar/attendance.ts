@@ -1,6 +1,6 @@
 import { pageInResult } from '../pages.ts'
 import { day } from '../time.ts'
-import { people } from './people.ts'
+import { people } from '../staff.ts'
 import { failure, type SimRequest, type SimServer } from '../types.ts'
 
 interface Sign {

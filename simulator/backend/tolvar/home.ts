@@ -1,5 +1,5 @@
 import type { SimServer } from '../types.ts'
-import { hasPipes } from './people.ts'
+import { hasPipes } from '../staff.ts'
 
 const SCREEN = 0
 const WEB_ADDRESS = 1
@@ -23,24 +23,43 @@ const panel = (panelCode: string, panelName: string, menus: Menu[]) => ({
 const ofCustomerStaff = [
   panel('P0202', '入户安检', [
     ['安检任务', 'task', 'SCPlanList'],
+    ['抽样安检', 'task', 'SCPlanList?planType=20'],
     ['散户安检', 'household', 'SCCasualPanel'],
     ['隐患', 'danger', 'SCHiddenDangerList'],
     ['整改', 'repair', 'SCRepairList'],
+    ['督查', 'audit', 'SCInspectList'],
     ['审核驳回', 'rejected', 'SCAuditRejectList'],
     ['历史安检', 'history', 'SCSafetyInspectorHistory'],
+    ['抽检任务', 'search', 'SCSamplingList'],
+    ['抽检确认', 'receipt', 'SCResConfirmList'],
+    ['现状查询', 'chart', 'SCDateInquiry'],
     ['一键下载', 'download', 'SCDownloadList'],
     ['一键提交', 'upload', 'SCCacheList'],
+    ['全部安检功能', 'default', 'SCPanel'],
   ]),
   panel('P0203', '抄表', [
     ['抄表计划', 'meter', 'MRPlanList'],
-    ['抄表统计', 'chart', 'MRStatisticalList'],
+    ['抄表补录', 'create', 'MRSupplementList?productCode=P0201'],
+    ['上次抄表', 'history', 'MRLastMeterInfo'],
     ['催收任务', 'dunning', 'MRCollectionPlanList'],
+    ['欠费用户', 'money', 'MRArrearsList'],
+    ['抄表费用交接', 'handover', 'MRHandoverList'],
     ['用户查询', 'search', 'MRSearchUserList'],
+    ['电子标签', 'scan', 'MRScanNFC'],
+    ['燃气具采集', 'household', 'MRCollectionDorvan'],
+    ['任务转派', 'order', 'MRPlanDispatchList'],
+    ['抄表统计', 'chart', 'MRStatisticalList'],
+    ['抄表下载', 'download', 'MRDownloadList'],
+    ['抄表提交', 'upload', 'MRCacheList'],
   ]),
   panel('P0201', '工单', [
     ['我的工单', 'order', 'WOTasksList'],
     ['抢单', 'grab', 'WOGrabOrder'],
-    ['创建工单', 'create', 'WOCreateOrder'],
+    ['创建工单', 'create', 'WOCreateOrder?workorderId=1&orderType=4'],
+    ['工单派工', 'task', 'WODistributeOrder'],
+    ['工单审核', 'audit', 'WOExamineOrder'],
+    ['挂起工单', 'rejected', 'WOSuspendOrder'],
+    ['部门工单', 'household', 'WODepartmentOrder'],
     ['全部功能', 'default', 'WOOrderPanel'],
   ]),
   panel('P0216', '收费与保险', [
@@ -64,17 +83,20 @@ const ofCustomerStaff = [
 const ofPipeStaff = [
   panel('P0204', '管网巡检', [
     ['巡检', 'patrol', 'PAIndex'],
+    ['巡检任务', 'task', 'PATaskList'],
     ['扫码', 'scan', 'PAScanDevice'],
     ['事件处理', 'event', 'PADealEventList'],
     ['隐患管理', 'danger', 'PADangerManage'],
     ['施工监护', 'construction', 'PAConstructionCare'],
     ['泄漏检测', 'leak', 'PALeakDetection'],
+    ['乙烷分析', 'search', 'PAEthaneAnalysis'],
     ['车辆管理', 'car', 'PACarList'],
   ]),
   panel('P0208', '工程', [
-    ['勘察设计', 'drawing', 'ENNodeList?navTitle=勘察设计&nodeType=2'],
-    ['施工', 'construction', 'ENNodeList?navTitle=施工&nodeType=3'],
+    ['勘察设计', 'drawing', 'ENNodeList?navTitle=勘察设计&nodeType=101&templetType=1'],
+    ['施工', 'construction', 'ENNodeList?navTitle=施工&nodeTypes=105,106&templetType=2'],
     ['审核驳回', 'rejected', 'ENReject'],
+    ['历史工程', 'history', 'ENHistory?userNo=10024'],
     ['统计分析', 'chart', 'ENStatistics'],
   ]),
   panel('P0206', '稽查', [['稽查任务', 'audit', 'INTaskList']]),

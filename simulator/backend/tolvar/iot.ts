@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { TOWN } from '../../place.ts'
 import { pageInResult } from '../pages.ts'
 import { day } from '../time.ts'
 import type { SimRequest, SimServer } from '../types.ts'
@@ -52,8 +53,6 @@ const places = [
   ['开发区', '栖川食品厂', '栖川市开发区未知路段'],
   ['文庙街', '栖川老茶馆', '栖川市文庙街41号'],
 ]
-
-const TOWN = [104.0648, 30.6586]
 
 interface Device {
   deviceId: string

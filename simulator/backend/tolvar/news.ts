@@ -2,7 +2,7 @@ import { day } from '../time.ts'
 import { failure, type SimRequest, type SimServer } from '../types.ts'
 import { pageInResult } from '../pages.ts'
 import { customerMessages, notices as noticeRows, pipeMessages, type MessageRow } from './newsData.ts'
-import { hasPipes } from './people.ts'
+import { hasPipes } from '../staff.ts'
 
 interface Readable {
   id: string
