@@ -92,3 +92,49 @@ test('a login that expires while a screen loads comes first', async ({ page }) =
   await expect(page.getByRole('button', { name: '安检任务' })).toBeVisible()
   await expect(page).toHaveURL(/coHome$/)
 })
+
+test('a start that loses the main script can be tried again', async ({ page }) => {
+  const main = /assets\/index-.*\.js$/
+  await page.route(main, (route) => route.abort())
+  await page.goto('/')
+  const retry = page.getByRole('button', { name: '页面加载失败，请检查网络后点此重试' })
+  await expect(retry).toBeVisible()
+  await page.unroute(main)
+  await retry.click()
+  await expect(page.getByRole('tab', { name: '账号登录' })).toBeVisible()
+})
+
+test('a hundred changes of screens leave nothing behind', async ({ page }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await login(page)
+  const tools = await page.context().newCDPSession(page)
+  /** From the home screen to the notices and back, as quick as the screens are there. */
+  const visit = (times: number) =>
+    page.evaluate(async (visits) => {
+      const { runtime } = (window as any).ulmic
+      const tap = async (target: string) => {
+        let element: HTMLElement | null = null
+        while (!element || runtime.isChangePage) {
+          await new Promise(requestAnimationFrame)
+          element = document.querySelector(target)
+        }
+        element.click()
+        while (element.isConnected) await new Promise(requestAnimationFrame)
+      }
+      for (let visit = 0; visit < visits; visit++) {
+        await tap('.co-notices')
+        await tap('.van-nav-bar__left')
+      }
+    }, times)
+  const count = async () => {
+    await expect(page.getByRole('button', { name: '安检任务' })).toBeVisible()
+    await tools.send('HeapProfiler.collectGarbage')
+    return tools.send('Memory.getDOMCounters')
+  }
+  await visit(5)
+  const before = await count()
+  await visit(45)
+  const after = await count()
+  expect(after.nodes).toBeLessThan(before.nodes * 1.5)
+  expect(after.jsEventListeners).toBeLessThan(before.jsEventListeners * 1.5)
+})
