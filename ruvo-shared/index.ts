@@ -49,3 +49,6 @@ export {
 } from './src/payment/payTypes'
 export { startPayWait, type PayWait, type PayWaitOptions } from './src/payment/payWait'
 export { Locating, markText, takePosition, withPlace, type MarkWords, type PhotoPlace } from './src/photoMark'
+export { needUser } from './src/user/needUser'
+export type { TenantInfo, UserInfo } from './src/user/types'
+export { addSysUserId, getUserInfo, printerOf } from './src/user/userInfo'

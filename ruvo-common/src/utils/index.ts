@@ -1,16 +1,14 @@
 import {
-  DEVICE_WIDE,
   formatTime,
   SHELL_BAR_COLOR,
   toast,
   ulmic,
-  ULMStorage,
   ULMUtility,
   uploadPhotos,
   type WebPageOptions,
 } from '#framework'
+import type { TenantInfo, UserInfo } from '#shared'
 import { settings } from '../settings'
-import type { TenantInfo, UserInfo } from '../store'
 import { appendQuery } from './screenLink'
 
 export { getDaoData, getLocalData } from './localData'
@@ -69,21 +67,6 @@ export function goToCloudCall(...given: Parameters<typeof cloudCallUrl>) {
   const url = cloudCallUrl(...given)
   if (!url) return toast.show('未配置在线客服地址')
   openWebPage({ url, title: '在线客服', showNavigation: '1' }, '打开智能客服失败，请稍后再试')
-}
-
-/** Remembers who has worked on this device: their unsent records are found by it. */
-export function addSysUserId(sysUserId: string) {
-  ULMStorage.getSavedValue(
-    'sysUserIdList',
-    (saved: unknown, ok) => {
-      // A list that can't be read now is still there.
-      if (!ok) return
-      const known = Array.isArray(saved) ? saved : []
-      if (!known.includes(sysUserId)) known.push(sysUserId)
-      ULMStorage.putSavedValue('sysUserIdList', known, undefined, DEVICE_WIDE)
-    },
-    DEVICE_WIDE,
-  )
 }
 
 /** Uploads what a record's photo list still keeps on the device; answers "unupload" when some of it stayed. */

@@ -1,7 +1,6 @@
-import { makeModule, ULMNet, ulmic, ULMStorage, type RequestOptions, type ResponseEnvelope } from '#framework'
+import { makeModule, ULMNet, ulmic, type RequestOptions, type ResponseEnvelope } from '#framework'
 import { settled, startApp } from '#testing'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { getUserInfo, printerOf } from '../../user/userInfo'
 import { toMenuGroups, type HomeMenuGroup } from './menus'
 import { applyMonitorConfig } from './monitoring'
 import { getAllTenantFlag } from './tenantFlags'
@@ -23,11 +22,6 @@ test('panels become groups of menus', () => {
   const [unknown, known] = groups.map(({ menus }) => menus?.[0].menuIcon)
   expect(unknown).toMatch(/svg/)
   expect(known).not.toBe(unknown)
-})
-
-test('a department finds its own receipt printer, the others the default one', () => {
-  const map = '{"default":"A","D2":"B"}'
-  expect([printerOf(map, 'D2'), printerOf(map, 'D1'), printerOf('C', 'D2')]).toEqual(['B', 'A', 'C'])
 })
 
 test('monitoring is off in an app older than the tenant asks for', async () => {
@@ -113,18 +107,4 @@ test('meter readers who may inspect get the security check’s flags, and their 
   asked = []
   await load('P0202', 'P0203')
   expect(asked).toEqual([CHECK, METERS])
-})
-
-test('a tab whose user is another one by now leaves what is saved alone', async () => {
-  const saved = () => ['opId', 'sysUserId'].map((key) => JSON.parse(localStorage.getItem(key)!))
-  answers = { '/tolvar/user/getUserInfo': { userInfo: { sysUserId: 'u1' } } }
-  ulmic.store.state.ulmic.opId = '8001'
-  ULMStorage.putSavedValue(['opId', 'sysUserId'], ['8001', ''])
-  await getUserInfo(false)
-  expect(saved()).toEqual(['8001', 'u1'])
-  ULMStorage.putSavedValue(['opId', 'sysUserId'], ['8002', 'u2'])
-  await getUserInfo(false)
-  expect(saved()).toEqual(['8002', 'u2'])
-  expect(ulmic.store.state.ulmic.sysUserId).toBe('u1')
-  localStorage.clear()
 })

@@ -1,6 +1,6 @@
 import { toast, ulmic, ULMUtility } from '#framework'
+import type { TenantInfo, UserInfo } from '#shared'
 import type { ComponentPublicInstance } from 'vue'
-import type { TenantInfo, UserInfo } from '../../store'
 import { openWebPage } from '../../utils'
 import { request } from '../../utils/request'
 import { appendQuery, parseMenuLink } from '../../utils/screenLink'

@@ -1,13 +1,26 @@
-import { DEVICE_WIDE, toast, ulmic, ULMStorage } from '#framework'
-import type { TenantInfo, UserInfo } from '../store'
-import { addSysUserId } from '../utils'
-import { request } from '../utils/request'
+import { askServer, DEVICE_WIDE, tellFailure, ulmic, ULMStorage } from '#framework'
+import type { TenantInfo, UserInfo } from './types'
 
 /** A tenant with several printer types sends a map by department, with a fallback under "default". */
 export function printerOf(printDevice: string, department = ''): string {
   if (!printDevice.includes('default')) return printDevice
   const byDepartment = JSON.parse(printDevice)
   return byDepartment[department] ?? byDepartment.default
+}
+
+/** Remembers who has worked on this device: their unsent records are found by it. */
+export function addSysUserId(sysUserId: string) {
+  ULMStorage.getSavedValue(
+    'sysUserIdList',
+    (saved: unknown, ok) => {
+      // A list that can't be read now is still there.
+      if (!ok) return
+      const known = Array.isArray(saved) ? saved : []
+      if (!known.includes(sysUserId)) known.push(sysUserId)
+      ULMStorage.putSavedValue('sysUserIdList', known, undefined, DEVICE_WIDE)
+    },
+    DEVICE_WIDE,
+  )
 }
 
 /** Saves who works here, unless someone else has logged in on another tab: what is saved is his by then. */
@@ -42,14 +55,12 @@ function keep(userInfo: UserInfo, tenantInfo?: TenantInfo) {
 
 /** Loads who is logged in, and answers whether the password is due for a change. */
 export async function getUserInfo(force: boolean) {
-  let isOverdue = false
-  await request({ url: '/tolvar/user/getUserInfo', force }, ({ result }) => {
-    try {
-      keep(result.userInfo, result.tenantInfo)
-      isOverdue = result.userInfo.passwordOverdueFlag === '1'
-    } catch (error) {
-      toast.show((error as Error).message)
-    }
-  })
-  return isOverdue
+  try {
+    const { result } = await askServer({ url: '/tolvar/user/getUserInfo', prefixName: 'tolvar', force })
+    keep(result.userInfo, result.tenantInfo)
+    return result.userInfo.passwordOverdueFlag === '1'
+  } catch (failure) {
+    tellFailure(failure)
+    return false
+  }
 }
