@@ -1,4 +1,5 @@
 import { makeModule, type ModulePackage } from '#framework'
+import type { ProjectItem } from './src/record/types'
 import { routes } from './src/routes'
 
 export const engineeringPackage: ModulePackage = {
@@ -8,11 +9,12 @@ export const engineeringPackage: ModulePackage = {
     ServerPrefixName: 'eng-server',
     UploadCacheImageApi: '/eng/mobile/uploadCachePhoto',
     UploadAppImageApi: '/eng/mobile/uploadAppPhoto',
-    TenantFlagApi: '/eng/mobile/getTenantFlag',
     UrlConfigDictory: {},
     supportOffline: false,
   },
   store: makeModule({
     tenantFlag: { mutation: 'TENANT_FLAG', initial: (): Record<string, any> => ({}) },
+    /** The item that was opened last from a list; a reload of the page empties it. */
+    currentProjectItem: { mutation: 'CURRENT_PROJECT_ITEM', initial: (): Partial<ProjectItem> => ({}) },
   }),
 }

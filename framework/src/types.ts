@@ -97,6 +97,8 @@ export interface PageLocation {
   path?: string
   params?: Record<string, any>
   query?: Record<string, any>
+  /** A package's own mark; it stays with the entry in the stack. */
+  pageType?: string
 }
 
 export type PageTarget = string | PageLocation

@@ -1,0 +1,21 @@
+import { ULMDataModel } from '#framework'
+
+/** A project item as its crew has left it, not sent yet. */
+export class NodeModel extends ULMDataModel {
+  declare id: string | number
+  declare isCache?: boolean
+
+  static override getStoreName() {
+    return 'NodeModel'
+  }
+}
+
+/** The same of one household of a project. */
+export class ProcessUserModel extends ULMDataModel {
+  declare id: string | number
+  declare isCache?: boolean
+
+  static override getStoreName() {
+    return 'ProcessUserModel'
+  }
+}

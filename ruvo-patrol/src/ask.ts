@@ -1,0 +1,11 @@
+import { askServer, tellFailure, type RequestOptions } from '#framework'
+
+/** Screens go on with what there is: a question that fails is told, and answers `empty`. */
+export async function ask<T>(url: string, params: RequestOptions['params'], empty: T): Promise<T> {
+  try {
+    return (await askServer<T>({ url, params, method: 'get' })).result ?? empty
+  } catch (failure) {
+    tellFailure(failure)
+    return empty
+  }
+}

@@ -1,0 +1,15 @@
+import { ask } from './ask'
+import type { DictionaryEntry, IssueKind, SubTemplate, Template } from './types'
+
+export const getTemplate = () => ask<Template[]>('/app/templateList', {}, [])
+
+/** The forms within a template; most have none. */
+export const getSubTemplate = (id: Template['id']) => ask<SubTemplate[]>('/app/subTemplateList', { id }, [])
+
+/** The entries of "issuePriority", "eventPriority" or another dictionary. */
+export async function queryOneDic(name: string) {
+  const all = await ask<Record<string, DictionaryEntry[]>>('/app/queryAllDic', {}, {})
+  return all[name] ?? []
+}
+
+export const getIssueList = () => ask<IssueKind[]>('/patrolIssue/app/issueConfigList', {}, [])

@@ -1,0 +1,25 @@
+import { ULMLocation } from '#framework'
+import type { Id } from './types'
+
+export interface Position {
+  lng: Id
+  lat: Id
+  address: string
+}
+
+/** Where the phone is, as the maps have it. It always answers; what nobody knows is empty. */
+export const getPositionMsg = () =>
+  new Promise<Position>((resolve) =>
+    ULMLocation.getLocation(
+      (lat, lng, address) => resolve({ lng, lat, address }),
+      () => resolve({ lng: '', lat: '', address: '' }),
+      { type: 'gcj02' },
+    ),
+  )
+
+/** What the server is told in place of what nobody knows. */
+export const withFallback = ({ lng, lat, address }: Position): Position => ({
+  lng: lng || 120.000505,
+  lat: lat || 30.27927,
+  address: address || '暂无',
+})
