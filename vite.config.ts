@@ -1,5 +1,6 @@
 import { defineConfig } from 'vite'
 import { simulatedServers } from './simulator/backend/plugin.ts'
+import { files, limitStart } from './vite.files.ts'
 import { appPlugins, preparedLibraries } from './vite.shared.ts'
 
 const port = Number(process.env.PORT) || 5173
@@ -13,7 +14,7 @@ export default defineConfig(({ mode }) => ({
   base: './',
   envDir: false,
   cacheDir: `../node_modules/.vite-${port}`,
-  plugins: [...appPlugins(), simulatedServers()],
+  plugins: [...appPlugins(), simulatedServers(), mode === 'lab' && limitStart(135)],
   optimizeDeps: { include: preparedLibraries },
   server: { port, strictPort: true, host: '127.0.0.1', fs: { allow: ['..'] } },
   preview: { port, strictPort: true, host: '127.0.0.1' },
@@ -22,5 +23,6 @@ export default defineConfig(({ mode }) => ({
     emptyOutDir: true,
     target: ['chrome92', 'safari15.4'],
     chunkSizeWarningLimit: 700,
+    rolldownOptions: { output: { codeSplitting: { groups: files } } },
   },
 }))

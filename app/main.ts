@@ -1,4 +1,4 @@
-import { setHosts, setOutsideServices, ULMNet, ULMPlugin } from '#framework'
+import { fetchAhead, setHosts, setOutsideServices, ULMNet, ULMPlugin } from '#framework'
 import { commonPackage, setCommonSettings, setDataModels } from '#common'
 import { engineeringPackage } from '#engineering'
 import { inspectionPackage } from '#inspection'
@@ -63,6 +63,7 @@ async function start() {
     return window.location.reload()
   }
   app.mount('#app')
+  if (import.meta.env.PROD) fetchAhead(router)
 }
 
 start()

@@ -13,6 +13,10 @@ async function openPassword(page: Page) {
   await shows(page, '修改密码')
 }
 
+/** The code of a screen is fetched when it opens, not ahead of it. */
+const saveData = (page: Page) =>
+  page.addInitScript(() => Object.defineProperty(navigator, 'connection', { value: { saveData: true } }))
+
 test('quick presses of the browser buttons all count, and the screens stay in step', async ({ page }) => {
   await openPassword(page)
   await page.evaluate(() => {
@@ -51,19 +55,20 @@ test('a double tap opens one screen and leaves one screen', async ({ page }) => 
 })
 
 test('a screen whose code is lost can be tried again, at a new start too', async ({ page }) => {
+  await saveData(page)
   await login(page)
-  await page.getByRole('tab', { name: '我的' }).click()
-  const row = page.getByRole('button', { name: '设置' })
-  await expect(row).toBeVisible()
   const lost: string[] = []
   const scripts = /assets\/.*\.js$/
   await page.route(scripts, (route) => {
     lost.push(route.request().url())
     return route.abort()
   })
-  await row.click()
+  const tab = page.getByRole('tab', { name: '我的' })
+  await tab.click()
   await expect(page.getByText('页面加载失败，请检查网络')).toBeVisible()
   await page.unroute(scripts)
+  await tab.click()
+  const row = page.getByRole('button', { name: '设置' })
   await row.click()
   await shows(page, '设置')
 
@@ -79,12 +84,10 @@ test('a screen whose code is lost can be tried again, at a new start too', async
 })
 
 test('a login that expires while a screen loads comes first', async ({ page }) => {
+  await saveData(page)
   await login(page)
-  await page.getByRole('tab', { name: '我的' }).click()
-  await expect(page.getByRole('button', { name: '设置' })).toBeVisible()
   await page.route(/assets\/.*\.js$/, () => {})
   await behave(page, { outcome: 'expired', delay: 500 })
-  await page.getByRole('tab', { name: '首页' }).click()
   await page.getByText('公告').click()
   await expect(page.getByRole('tab', { name: '账号登录' })).toBeVisible()
   await behave(page)

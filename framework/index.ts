@@ -30,6 +30,7 @@ export { askServer, REQUEST_DROPPED, RequestFailure, tellFailure } from './src/n
 export { DownloadFailure, downloadPages, type Download } from './src/net/downloadPages'
 export { loadFlags, needFlags } from './src/net/flags'
 export { afterToast, isShown } from './src/pagestack/afterToast'
+export { fetchAhead, later } from './src/pagestack/ahead'
 export { askBack, holdBack, popupHolds } from './src/pagestack/back'
 export { arrivals } from './src/pagestack/history'
 export { screenRoutes, type ScreenRow } from './src/pagestack/routes'

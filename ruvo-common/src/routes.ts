@@ -1,9 +1,7 @@
 import { screenRoutes, type ScreenRow } from '#framework'
 import type { Component } from 'vue'
 import type { RouteRecordRaw } from 'vue-router'
-import home from './pages/home/index.vue'
 import login from './pages/login/index.vue'
-import tabbar from './pages/tabbar/index.vue'
 
 const tab = (name: string, path: string, title: string, component: Component): RouteRecordRaw => ({
   name,
@@ -17,10 +15,10 @@ const firstScreens: RouteRecordRaw[] = [
   {
     path: '/',
     redirect: '/coHome',
-    component: tabbar,
+    component: () => import('./pages/tabbar/index.vue'),
     meta: { isTabbarContainer: true },
     children: [
-      tab('COHome', '/coHome', 'APP首页', home),
+      tab('COHome', '/coHome', 'APP首页', () => import('./pages/home/index.vue')),
       tab('COTeam', '/coTeam', '协作', () => import('./pages/team/index.vue')),
       tab('COTeamList', '/coTeamList', '协同人员列表', () => import('./pages/teamList/index.vue')),
       tab('COMessageTab', '/coMessageTab', '消息', () => import('./pages/messageList/index.vue')),

@@ -1,5 +1,6 @@
 import {
   DefaultToastTime,
+  later,
   readAnswer,
   shellPlugin,
   toast,
@@ -105,7 +106,7 @@ export const ULMBaseUI = {
   imgShowSrc: (photo: PhotoSource) => imgShow(imgSrc(photo)),
   /** The element that holds every popup, above all screens. */
   getContainerFunc: () => document.getElementById('app') ?? document.body,
-  getCharts: () => import('./charts'),
+  getCharts: later(() => import('./charts')),
   setWkWebViewAllowsBackForwardNavigationGestures,
   getRealWidth: (pixels: number) => inWindow(pixels, window.innerWidth),
   getRealHeight: (pixels: number) => inWindow(pixels, window.innerHeight),

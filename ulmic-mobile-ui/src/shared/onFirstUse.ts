@@ -1,3 +1,4 @@
+import { later } from '#framework'
 import { defineAsyncComponent, defineComponent, h, ref, type AsyncComponentLoader } from 'vue'
 import loadState from './loadState.vue'
 
@@ -13,7 +14,7 @@ export function onFirstUse(loader: AsyncComponentLoader) {
     ask()
   }
   return defineAsyncComponent({
-    loader,
+    loader: later(loader),
     onError(error, retry) {
       console.log('组件加载失败：', error.message)
       ask = retry

@@ -1,3 +1,7 @@
+import { later } from '#framework'
+
+const loadSorting = later(() => import('sortablejs'))
+
 export interface SortableOptions {
   /** Selector of the cell by which a row is dragged; without one the whole row. */
   handle?: string
@@ -8,7 +12,7 @@ export interface SortableOptions {
 
 /** Lets the user drag the rows of a list. Answers the operation that takes it down again. */
 export async function sortable(list: HTMLElement, { handle, onMove, onDrag }: SortableOptions) {
-  const { default: Sortable } = await import('sortablejs')
+  const { default: Sortable } = await loadSorting()
   let below: Node | null = null
   const sorting = Sortable.create(list, {
     handle,

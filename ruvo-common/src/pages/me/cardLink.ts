@@ -1,9 +1,11 @@
-import { ulmic } from '#framework'
+import { later, ulmic } from '#framework'
 import { settings } from '../../settings'
+
+const loadCiphers = later(() => import('crypto-js'))
 
 /** The portal takes the key's bytes as they are, though 12 are no key length of AES: only this library does too. */
 async function encrypt(text: string) {
-  const { default: crypto } = await import('crypto-js')
+  const { default: crypto } = await loadCiphers()
   const { AES, enc, mode, pad } = crypto
   const key = enc.Utf8.parse(settings.cardLinkKey)
   return AES.encrypt(enc.Utf8.parse(text), key, { mode: mode.ECB, padding: pad.Pkcs7 }).toString()
