@@ -70,7 +70,8 @@ test('a draft is written once a change, deleted with the last one, and its loss 
   await expect(keep(typed)).rejects.toThrow('no space left')
   full.mockRestore()
 
-  await writeDraft(asModel(Draft, typed))
+  await writeDraft(Draft, typed)
+  expect(await stored()).toMatchObject({ ...typed, isCache: true })
   await deleteDraft(Draft, { id: 7 })
   expect(await stored()).toBeUndefined()
 })

@@ -1,5 +1,5 @@
 import { toPlain, ULMBase } from '../base'
-import type { ULMDataModel, ModelClass } from './model'
+import type { ModelClass } from './model'
 import { openStore, type Store } from './store'
 
 /**
@@ -28,10 +28,14 @@ export function sameDraft(Model: ModelClass, a: object, b: object) {
   return Model.compare(one, other) && Model.compare(other, one)
 }
 
-/** Writes a draft; a device that is full, for instance, makes it fail. */
-export async function writeDraft<D extends ULMDataModel>(draft: D, store: Store = openStore()) {
+/**
+ * Writes a record as its draft, whatever was there, and answers it; a device that is full, for instance, makes it
+ * fail. For the steps of a chain: after each of them the draft must be fit for another try.
+ */
+export async function writeDraft<M extends ModelClass>(Model: M, record: object, store: Store = openStore()) {
+  const draft = Object.assign(asModel(Model, record), { isCache: true })
   await store.put(draft)
-  return draft
+  return draft as InstanceType<M>
 }
 
 /** Deletes the draft of a record, if there is one. */
@@ -65,7 +69,6 @@ export async function keepDraft<M extends ModelClass>({ model, origin, last, sta
   }
   // Lists show whether a draft is complete, and that may change by itself.
   if (last && last.isValidate === draft.isValidate && sameDraft(model, draft, last)) return last
-  Object.assign(draft, { isCache: true })
   stamp?.(draft)
-  return writeDraft(draft, store)
+  return writeDraft(model, draft, store)
 }
