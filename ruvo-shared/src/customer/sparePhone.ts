@@ -4,10 +4,15 @@ import { Icon } from 'vant'
 import { h } from 'vue'
 
 const phoneLink = (phone: string) =>
-  h('a', { href: `tel:${phone}`, class: 'tz-row', style: 'justify-content: center; min-height: 44px' }, [
-    h(Icon, { name: 'phone-o', size: 20 }),
-    phone,
-  ])
+  h(
+    'a',
+    {
+      href: `tel:${phone}`,
+      class: 'tz-row',
+      style: 'justify-content: center; min-height: 44px; color: var(--van-primary-color)',
+    },
+    [h(Icon, { name: 'phone-o', size: 20 }), phone],
+  )
 
 /** Shows the number under which a customer can be reached as well; a tap on it dials. */
 export async function showSparePhone(userNo: string) {
