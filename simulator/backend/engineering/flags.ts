@@ -1,6 +1,11 @@
 import type { SimServer } from '../types.ts'
 
-/** The tenant's switches; their answer also tells the home screen that the product is open. */
-export const server: SimServer = () => ({
-  '/eng/mobile/getTenantFlag': () => ({}),
+export const engineeringFlags = (): Record<string, any> => ({
+  giveBackByTemplet: { onOff: true },
+  chargeInCCS: false,
+})
+
+/** Their answer also tells the home screen that the product is open. */
+export const server: SimServer = (world) => ({
+  '/eng/mobile/getTenantFlag': () => world.share(engineeringFlags),
 })

@@ -1,6 +1,48 @@
 import type { SimServer } from '../types.ts'
 
-/** The tenant's switches; their answer also tells the home screen that the product is open. */
-export const server: SimServer = () => ({
-  '/meterread/mobile/querySysUserInfo': () => ({}),
+const on = true
+
+/** What the tenant has switched on, a gas utility. With `waterFlag` it is one for water. */
+export const meterreadFlags = (): Record<string, any> => ({
+  dataTemporaryFlag: on,
+  lngLatFlag: on,
+  meterFigureFlag: '6',
+  overrangeFlag: on,
+  mrdExceptionAlertFlag: on,
+  exceptionAlertPercentage: '50',
+  turnWorkOrderFlag: on,
+  showTurnWorkOrderBtnFlag: on,
+  photoMustFlag: on,
+  excludePhotoMustReadConditions: '02,03',
+  residualQuantityShowFlag: on,
+  showMeterBalanceQuantityFlag: on,
+  showMeterDetailFlag: on,
+  showStepPriceFlag: on,
+  trialCalculateChargeFlag: on,
+  showLastSafecheckFlag: on,
+  jumpSafecheckFlag: on,
+  showNotEnteredReasonFlag: on,
+  userAddEditFlag: on,
+  editContactPhone: '1',
+  supportAppModifyUserAndMeterFlag: on,
+  userTagsFlag: on,
+  enableCommonCollectionFlag: on,
+  onlineMeterRecordFlag: on,
+  collectMeterBox: { onOff: on, extra: '2' },
+
+  payFlag: on,
+  payTypeList: ['0000', '0103', '0203'],
+  noticePrintFlag: on,
+  receiptPrintFlag: on,
+  showPrintInfoFlag: on,
+  supportSupplementPhotoAttachment: on,
+
+  supportMeterReadTaskDispatchFlag: on,
+  closeTaskFlag: on,
+  isShowNavigatorFlag: on,
+})
+
+/** Their answer also tells the home screen that the product is open. */
+export const server: SimServer = (world) => ({
+  '/meterread/mobile/querySysUserInfo': () => world.share(meterreadFlags),
 })

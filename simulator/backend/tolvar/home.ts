@@ -83,7 +83,7 @@ const ofCustomerStaff = [
 const ofPipeStaff = [
   panel('P0204', '管网巡检', [
     ['巡检', 'patrol', 'PAIndex'],
-    ['巡检任务', 'task', 'PATaskList'],
+    ['任务执行', 'task', 'PATaskList'],
     ['扫码', 'scan', 'PAScanDevice'],
     ['事件处理', 'event', 'PADealEventList'],
     ['隐患管理', 'danger', 'PADangerManage'],

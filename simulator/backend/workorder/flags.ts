@@ -1,7 +1,52 @@
 import { failure, type SimServer } from '../types.ts'
 
-/** The tenant's switches; their answer also tells the home screen that the product is open. */
-export const server: SimServer = () => ({
-  '/workorder/mobile/param/initConfigParam': () => ({}),
+const on = true
+const json = (extra: unknown) => ({ onOff: on, extra: JSON.stringify(extra) })
+
+/** What the tenant has switched on: enough to make each screen worth looking at. */
+export const workorderFlags = (): Record<string, any> => ({
+  confirmReceivedFlag: on,
+  woRecordDepartureTimeFlag: on,
+  woStartTimingFlag: on,
+  woExecuteTimeConsumFlag: json({ isAutoStart: false }),
+  confirmSceneDetails: json({ scenePhotos: true, sceneXYCoordinates: true }),
+  transferNeedsConfirmationFlag: on,
+  supportSuspendOrderFlag: on,
+  woBreakFlag: on,
+  addressSortFlag: on,
+  mobileQuickQueryFlag: { onOff: on, extra: 'typeId' },
+  woShowReturnRemarkFlag: on,
+  createRelationWorkorderFlag: on,
+  openUserLabelFlag: on,
+  blackUserOperateFlag: on,
+  refuseSignFlag: on,
+  infoCollectionFlag: on,
+  woSafeCheckShowFlag: on,
+  woShowLastMeterReadFlag: on,
+  showUserMeterInfoFlag: on,
+  safecheckToWorkOrderFlag: json({ problemsDetail: true }),
+  openUserArrearsFlag: on,
+  showUserPaymentHistory: on,
+  openInsuranceFlag: on,
+  woPrintFlag: { onOff: on, extra: '' },
+
+  collectFeeFlag: on,
+  openDiscountAmountFlag: on,
+  supportPrePayWithCISFlag: { onOff: on },
+  stuffFeedTypeFlag: json([
+    { key: '1', desc: '公司材料' },
+    { key: '2', desc: '保修', noCharge: true },
+    { key: '3', desc: '用户自备', noNeedToCollect: true, noCharge: true },
+  ]),
+  showStockAmountFlag: on,
+  openAppPickOrderFlag: on,
+  AppMakeCardFlag: on,
+  woStatisticFlag: { onOff: on, extra: '1,2,3,4,5' },
+  inspectorFlag: on,
+})
+
+/** Their answer also tells the home screen that the product is open. The old server of the product is closed. */
+export const server: SimServer = (world) => ({
+  '/workorder/mobile/param/initConfigParam': () => world.share(workorderFlags),
   '/workorder/mobile/getTenantFlag': () => failure('移动工单暂未开通', '101003'),
 })
