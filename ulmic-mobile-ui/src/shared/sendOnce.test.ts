@@ -85,6 +85,14 @@ test('after a success nothing can be sent again before the screen has left', asy
   expect([vi.mocked(run).mock.calls.length, leave.mock.calls.length]).toEqual([1, 1])
 })
 
+test('a form that goes on to the next record is free for it', async () => {
+  const next = vi.fn()
+  run = async () => next
+  tap()
+  await until(() => next.mock.calls.length)
+  await until(() => button().textContent === 'false')
+})
+
 test('a login that opens over a sending frees the way, and the form that comes back is free', async () => {
   run = () => new Promise(() => {})
   tap()

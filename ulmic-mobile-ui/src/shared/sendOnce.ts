@@ -2,8 +2,8 @@ import { afterToast, DefaultToastTime, holdBack, isShown, moved, tellFailure } f
 import { defineComponent } from 'vue'
 import { ULMBaseUI } from '../baseUI'
 
-/** How the screen is left after a success. */
-type Leave = () => void
+/** What comes after a success, when its toast has been read: the way back, or the next record on the same screen. */
+type GoOn = () => void
 
 const CLOSED = 'data-sending'
 
@@ -27,7 +27,8 @@ const closed = new WeakMap<object, () => void>()
 /**
  * One sending at a time, as a mixin: `this.sendOnce(run)`, with `isSending` for the button. From the accepted tap on
  * the form stays as it is, until `run` has ended; what it rejects with is told. `run` may answer a function that
- * leaves the screen: it comes when the toast has been read, and nothing can be sent again before.
+ * leaves the screen or goes on to the next record: it comes when the toast has been read, and nothing can be sent
+ * again before.
  */
 export const sendOnce = defineComponent({
   data: () => ({ isSending: false }),
@@ -36,21 +37,24 @@ export const sendOnce = defineComponent({
     closed.get(this)?.()
   },
   methods: {
-    async sendOnce(run: () => Promise<Leave | void>) {
+    async sendOnce(run: () => Promise<GoOn | void>) {
       if (this.isSending || !isShown(this)) return
       this.isSending = true
       closed.set(this, closeAll())
-      const leave = await run().catch(tellFailure)
-      if (leave) {
-        const leaveShown = afterToast(this, leave)
+      const goOn = await run().catch(tellFailure)
+      let isLeaving = false
+      if (goOn) {
+        const goOnHere = afterToast(this, goOn)
         await new Promise((resolve) => setTimeout(resolve, DefaultToastTime))
-        leaveShown()
+        const before = moved()
+        goOnHere()
+        isLeaving = moved() !== before
       }
       // `run` may have left the screen by itself.
       await moved()
       closed.get(this)?.()
       // The way out may not have opened: what was sent must not be sent again all the same.
-      this.isSending = !!leave
+      this.isSending = isLeaving
     },
   },
 })
