@@ -1,4 +1,7 @@
-import { toPixels, toPosition } from './projection'
+import type { View } from './view'
+
+const plan = { ground: '#eef1f4', park: '#dcebdd', block: '#e3e7ec', street: '#fff' }
+const fromAbove = { ground: '#52604f', park: '#3d5a3b', block: '#767b74', street: '#8f9389' }
 
 /** Distance of the streets in degrees; every fourth is a main street. */
 const BLOCK = 0.002
@@ -10,26 +13,21 @@ function chance(a: number, b: number) {
 }
 
 /** Draws a town of grey streets, some parks and a river: enough to see where one is and that the map moves. */
-export function drawGround(canvas: HTMLCanvasElement, center: [number, number], zoom: number) {
-  const { clientWidth: width, clientHeight: height } = canvas
+export function drawGround(canvas: HTMLCanvasElement, view: View, isSatellite = false) {
+  const { width, height, zoom, toPlace, toScreen } = view
+  const colours = isSatellite ? fromAbove : plan
   const ratio = window.devicePixelRatio || 1
   canvas.width = width * ratio
   canvas.height = height * ratio
   const pen = canvas.getContext('2d')!
   pen.scale(ratio, ratio)
-  pen.fillStyle = '#eef1f4'
+  pen.fillStyle = colours.ground
   pen.fillRect(0, 0, width, height)
 
-  const middle = toPixels(center, zoom)
-  const left = middle.x - width / 2
-  const top = middle.y - height / 2
-  const [west, north] = toPosition({ x: left, y: top }, zoom)
-  const [east, south] = toPosition({ x: left + width, y: top + height }, zoom)
+  const [west, north] = toPlace({ x: 0, y: 0 })
+  const [east, south] = toPlace({ x: width, y: height })
   const step = BLOCK * 2 ** Math.max(0, 15 - Math.floor(zoom))
-  const at = (lng: number, lat: number) => {
-    const { x, y } = toPixels([lng, lat], zoom)
-    return { x: x - left, y: y - top }
-  }
+  const at = (lng: number, lat: number) => toScreen([lng, lat])
   const columns = [Math.floor(west / step), Math.ceil(east / step)]
   const rows = [Math.floor(south / step), Math.ceil(north / step)]
 
@@ -39,13 +37,13 @@ export function drawGround(canvas: HTMLCanvasElement, center: [number, number], 
       if (luck > 0.16) continue
       const from = at(column * step, (row + 1) * step)
       const to = at((column + 1) * step, row * step)
-      pen.fillStyle = luck < 0.1 ? '#dcebdd' : '#e3e7ec'
+      pen.fillStyle = luck < 0.1 ? colours.park : colours.block
       pen.fillRect(from.x, from.y, to.x - from.x, to.y - from.y)
     }
   }
 
   const street = (main: boolean, from: { x: number; y: number }, to: { x: number; y: number }) => {
-    pen.strokeStyle = '#fff'
+    pen.strokeStyle = colours.street
     pen.lineWidth = main ? 9 : 4
     pen.beginPath()
     pen.moveTo(from.x, from.y)

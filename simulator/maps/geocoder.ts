@@ -1,0 +1,22 @@
+import { answerLater, type Answer } from './answerLater'
+import { TOWN } from './samplePlaces'
+import { asPlace, lngLat } from './values'
+
+const STREETS = ['人民中路', '锦江大道', '青年路', '天府三街', '望江路', '文殊院街']
+
+/** Addresses that hold "未知" can't be found. */
+export class Geocoder {
+  getAddress(point: any, done: Answer) {
+    const [lng, lat] = asPlace(point)
+    const street = STREETS[Math.floor(Math.abs(lng * 1000)) % STREETS.length]
+    const number = (Math.floor(Math.abs(lat * 10_000)) % 200) + 1
+    const formattedAddress = `四川省成都市${street}${number}号`
+    answerLater(done, true, { regeocode: { formattedAddress } })
+  }
+
+  getLocation(address: string, done: Answer) {
+    const sum = [...address].reduce((total, letter) => total + letter.charCodeAt(0), 0)
+    const location = lngLat([TOWN[0] + ((sum % 97) - 48) / 4000, TOWN[1] + ((sum % 83) - 41) / 4000])
+    answerLater(done, !address.includes('未知'), { geocodes: [{ location, formattedAddress: address }] })
+  }
+}
