@@ -36,7 +36,7 @@ test('an expired login opens the login, and the same user goes on where he was',
   await page.getByRole('tab', { name: '我的' }).click()
   await expect(page.getByText('林小舟')).toBeVisible()
 
-  await behave(page, { outcome: 'expired' })
+  await behave(page, { outcome: 'expired', path: '/message/front/list' })
   await page.getByRole('tab', { name: '首页' }).click()
   await expect(page.getByRole('tab', { name: '账号登录' })).toBeVisible()
   await behave(page)
@@ -50,7 +50,7 @@ test('a second user on the same phone sees nothing of the first', async ({ page 
   await expect(page.getByText('明湖苑3栋有新的安检任务')).toBeVisible()
   await page.getByRole('tab', { name: '我的' }).click()
   await expect(page.getByText('林小舟')).toBeVisible()
-  await behave(page, { outcome: 'expired' })
+  await behave(page, { outcome: 'expired', path: '/message/front/list' })
   await page.getByRole('tab', { name: '首页' }).click()
   await expect(page.getByRole('tab', { name: '账号登录' })).toBeVisible()
 
