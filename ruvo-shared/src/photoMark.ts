@@ -10,16 +10,16 @@ export interface MarkWords {
   when: string
 }
 
-/** The text that is written onto a photo; nothing while nobody knows who takes it. */
-export function markText({ who, when }: MarkWords, userAddress = '', place = '') {
+/**
+ * The text that is written onto a photo; a place that is not given has no line. Nothing while nobody knows who takes
+ * the photo.
+ */
+export function markText({ who, when }: MarkWords, userAddress = '', place?: string) {
   if (!isUserLoaded()) return undefined
   const { userName, jobNumber } = ulmic.store.state.tolvar.userInfo
-  return [
-    `${who}：${userName}（${jobNumber}）`,
-    `${when}：${SHOT}`,
-    `用户地址：${userAddress}`,
-    `${PLACE}${place}`,
-  ].join('\n')
+  const lines = [`${who}：${userName}（${jobNumber}）`, `${when}：${SHOT}`, `用户地址：${userAddress}`]
+  if (place !== undefined) lines.push(`${PLACE}${place}`)
+  return lines.join('\n')
 }
 
 /** Another screen's mark with the place where the user is now. */
