@@ -186,6 +186,8 @@ test('a reload calls back when the screen is there', async () => {
 })
 
 test('more than the session store holds: the way back and the parameters stay', async () => {
+  // So much text takes long to lay out.
+  page().$el.style.display = 'none'
   page().typed = 'x'.repeat(6e6)
   await open({ name: 'B', params: { id: 7 } })
   await reload()
