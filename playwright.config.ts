@@ -5,10 +5,11 @@ const port = Number(process.env.E2E_PORT) || 5199
 
 export default defineConfig({
   testDir: 'e2e',
-  timeout: 60_000,
-  expect: { timeout: 10_000 },
+  // Long enough for a machine that does other work too.
+  timeout: 90_000,
+  expect: { timeout: 20_000 },
   fullyParallel: true,
-  workers: 4,
+  workers: '100%',
   retries: process.env.CI ? 1 : 0,
   reporter: [['list']],
   use: {

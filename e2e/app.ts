@@ -1,5 +1,8 @@
-import { test as base, expect, type Page } from '@playwright/test'
+import { test as base, expect, type Page, type Route } from '@playwright/test'
 import { randomUUID } from 'node:crypto'
+import { EventEmitter, once } from 'node:events'
+import type { Behaviour } from '../simulator/backend/behaviour'
+import type { Customer } from '../simulator/backend/payments'
 
 export { expect }
 
@@ -19,34 +22,71 @@ export const engineer = 'zhouyt'
 
 /** Fills in the login that is shown. */
 export async function enter(page: Page, loginName: keyof typeof passwords = inspector) {
-  await page.getByRole('tab', { name: '账号登录' }).click()
+  await page.getByRole('tab', { name: '账号登录' }).tap()
   await page.getByPlaceholder('请输入帐号').fill(loginName)
   await page.getByPlaceholder('请输入密码').fill(passwords[loginName])
   const button = page.getByRole('button', { name: '登录', exact: true })
   // It rests for a second after a refusal.
   await expect(button).not.toHaveClass(/loading/)
-  await button.click()
+  await button.tap()
 }
 
-/** From a fresh start to the home screen with its menus. */
+/** The home screen with its menus, as a user finds it who has logged in before. */
 export async function login(page: Page, loginName: keyof typeof passwords = inspector) {
-  await page.goto('/')
-  await enter(page, loginName)
+  await page.goto(`/__simulator/enter?as=${loginName}`)
   await expect(page.getByRole('heading', { name: /安检|巡检/ }).first()).toBeVisible()
 }
 
-interface Behaviour {
-  /** Part of the path; without one, all calls. */
-  path?: string
-  outcome?: 'fail' | 'expired' | 'error' | 'silent'
-  message?: string
-  delay?: number
-  times?: number
+/** For journeys that aren't about the way there: a screen by its route name, on top of the home screen. */
+export async function openScreen(
+  page: Page,
+  name: string,
+  params: Record<string, unknown> = {},
+  loginName?: keyof typeof passwords,
+) {
+  await login(page, loginName)
+  await page.evaluate((target) => (window.ulmic.rootView as any).ulmOpenPage(target), { name, params })
+  await page.waitForFunction((wanted) => window.ulmic.router.currentRoute.value.name === wanted, name)
 }
 
+const tell = (page: Page, action: string, data: object) =>
+  page.request.post(`/__simulator/${action}`, { data })
+
 /** Makes the simulated servers slow or failing; without an argument they work again. */
-export const behave = (page: Page, behaviour: Behaviour = {}) =>
-  page.request.post('/__simulator/behave', { data: behaviour })
+export const behave = (page: Page, behaviour: Behaviour = {}) => tell(page, 'behave', behaviour)
+
+/**
+ * Keeps the next calls whose path contains `path` on their way. The function that is answered lets them go on, and
+ * ends when the page has their answers.
+ */
+export async function holdBack(page: Page, path: string, times = 1) {
+  const held: Route[] = []
+  const release = new EventEmitter()
+  await page.route(
+    ({ pathname }) => pathname.includes(path),
+    async (route) => {
+      held.push(route)
+      await once(release, 'go')
+      // The app may have called it off meanwhile.
+      await route.continue().catch(() => {})
+    },
+    { times },
+  )
+  return async () => {
+    await expect.poll(() => held.length).toBe(times)
+    release.emit('go')
+    await Promise.all(held.map((route) => route.request().response()))
+  }
+}
+
+/** Who stands before the payment codes that are shown now and from now on. */
+export const meetCustomer = (page: Page, does: Customer['does'], seconds = 0) =>
+  tell(page, 'customer', { does, seconds })
+
+/** Something that others do meanwhile, by the name under which a simulated server offers it. */
+export async function happen(page: Page, name: string, given: Record<string, unknown> = {}) {
+  expect(await tell(page, 'happen', { name, given }), name).toBeOK()
+}
 
 /** What the servers were asked under a path, oldest first. */
 export async function calls(page: Page, path: string): Promise<Record<string, any>[]> {

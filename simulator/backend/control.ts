@@ -1,7 +1,7 @@
 import type { Behaviour } from './behaviour.ts'
 import panel from './panel.html?raw'
 import { payDesk } from './payments.ts'
-import { people } from './tolvar/people.ts'
+import { people } from './staff.ts'
 import { SimPage } from './types.ts'
 import type { SimWorld } from './world.ts'
 

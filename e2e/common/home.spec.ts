@@ -1,9 +1,9 @@
-import { behave, expect, login, test } from './app'
+import { behave, expect, login, test } from '../app'
 
 test('what was loaded can be worked with offline, also after a new start', async ({ page }) => {
   await login(page)
   await expect(page.getByText('今日高温，户外作业请错峰')).toBeVisible()
-  await page.getByText('在线', { exact: true }).click()
+  await page.getByText('在线', { exact: true }).tap()
   await expect(page.getByText('离线', { exact: true })).toBeVisible()
 
   await behave(page, { outcome: 'error' })
@@ -14,17 +14,17 @@ test('what was loaded can be worked with offline, also after a new start', async
   await expect(page.getByRole('button', { name: '安检任务' })).toBeEnabled()
 
   await behave(page)
-  await page.getByText('离线', { exact: true }).click()
+  await page.getByText('离线', { exact: true }).tap()
   await expect(page.getByText('在线', { exact: true })).toBeVisible()
 })
 
 test('a reload keeps the tab that is shown', async ({ page }) => {
   await login(page)
-  await page.getByRole('tab', { name: '消息' }).click()
+  await page.getByRole('tab', { name: '消息' }).tap()
   await expect(page).toHaveURL(/coMessageTab$/)
   await page.reload()
   await expect(page.getByRole('tab', { name: '消息' })).toHaveAttribute('aria-selected', 'true')
-  await page.getByRole('tab', { name: '首页' }).click()
+  await page.getByRole('tab', { name: '首页' }).tap()
   await expect(page.getByRole('button', { name: '安检任务' })).toBeVisible()
 })
 
@@ -34,6 +34,6 @@ test('an address typed by hand opens its screen, and the way back leads to the o
   await login(page)
   await page.goto('/#/coMessage')
   await expect(page.getByText('返回')).toBeVisible()
-  await page.getByText('返回').click()
+  await page.getByText('返回').tap()
   await expect(page.getByRole('heading', { name: /安检/ }).first()).toBeVisible()
 })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, enter, expect, login, test } from './app'
+import { behave, enter, expect, holdBack, login, test } from '../app'
 
 /** That screen alone: the one before has gone. */
 const shows = (page: Page, title: string) => expect(page.locator('.van-nav-bar__title')).toHaveText([title])
@@ -7,9 +7,9 @@ const shows = (page: Page, title: string) => expect(page.locator('.van-nav-bar__
 /** Home, own page, settings, password. */
 async function openPassword(page: Page) {
   await login(page)
-  await page.getByRole('tab', { name: '我的' }).click()
-  await page.getByText('设置', { exact: true }).click()
-  await page.getByText('修改密码', { exact: true }).click()
+  await page.getByRole('tab', { name: '我的' }).tap()
+  await page.getByText('设置', { exact: true }).tap()
+  await page.getByText('修改密码', { exact: true }).tap()
   await shows(page, '修改密码')
 }
 
@@ -33,7 +33,7 @@ test('quick presses of the browser buttons all count, and the screens stay in st
   await page.goBack()
   await shows(page, '设置')
   await expect(page).toHaveURL(/coSettings$/)
-  await page.getByText('返回').click()
+  await page.getByText('返回').tap()
   await expect(row).toBeVisible()
 })
 
@@ -50,7 +50,7 @@ test('a double tap opens one screen and leaves one screen', async ({ page }) => 
   await shows(page, '设置')
   await twice('修改密码')
   await shows(page, '修改密码')
-  await page.getByText('返回').click()
+  await page.getByText('返回').tap()
   await shows(page, '设置')
 })
 
@@ -64,12 +64,12 @@ test('a screen whose code is lost can be tried again, at a new start too', async
     return route.abort()
   })
   const tab = page.getByRole('tab', { name: '我的' })
-  await tab.click()
+  await tab.tap()
   await expect(page.getByText('页面加载失败，请检查网络')).toBeVisible()
   await page.unroute(scripts)
-  await tab.click()
+  await tab.tap()
   const row = page.getByRole('button', { name: '设置' })
-  await row.click()
+  await row.tap()
   await shows(page, '设置')
 
   await page.route(lost[0], (route) => route.abort())
@@ -77,18 +77,24 @@ test('a screen whose code is lost can be tried again, at a new start too', async
   const retry = page.getByRole('button', { name: '重试' })
   await expect(retry).toBeVisible()
   await page.unroute(lost[0])
-  await retry.click()
+  await retry.tap()
   await shows(page, '设置')
-  await page.getByText('返回').click()
+  await page.getByText('返回').tap()
   await expect(row).toBeVisible()
 })
 
 test('a login that expires while a screen loads comes first', async ({ page }) => {
   await saveData(page)
   await login(page)
+  await expect(page.getByText('今日高温，户外作业请错峰')).toBeVisible()
+  await page.getByRole('tab', { name: '我的' }).tap()
+  await expect(page.getByRole('button', { name: '设置' })).toBeVisible()
   await page.route(/assets\/.*\.js$/, () => {})
-  await behave(page, { outcome: 'expired', delay: 500 })
-  await page.getByText('公告').click()
+  const letGo = await holdBack(page, 'message/front/list')
+  await behave(page, { path: 'message/front/list', outcome: 'expired' })
+  await page.getByRole('tab', { name: '首页' }).tap()
+  await page.getByText('公告').tap()
+  await letGo()
   await expect(page.getByRole('tab', { name: '账号登录' })).toBeVisible()
   await behave(page)
   await enter(page)
@@ -103,7 +109,7 @@ test('a start that loses the main script can be tried again', async ({ page }) =
   const retry = page.getByRole('button', { name: '页面加载失败，请检查网络后点此重试' })
   await expect(retry).toBeVisible()
   await page.unroute(main)
-  await retry.click()
+  await retry.tap()
   await expect(page.getByRole('tab', { name: '账号登录' })).toBeVisible()
 })
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { TOWN } from '../simulator/place'
-import { behave, calls, expect, login, test } from './app'
+import { TOWN } from '../../simulator/place'
+import { behave, calls, expect, login, test } from '../app'
 
 const SERVER = '/third/datasource/'
 
@@ -8,7 +8,7 @@ const asked = (page: Page, call: string) => calls(page, `${SERVER}${call}`)
 
 async function open(page: Page, menu: string) {
   await login(page)
-  await page.getByText(menu, { exact: true }).click()
+  await page.getByText(menu, { exact: true }).tap()
 }
 
 const rows = (page: Page) => page.getByRole('article')
@@ -20,19 +20,18 @@ async function loadRows(page: Page, count: number) {
 
 /** Chooses in a field of the filter panel. */
 async function choose(page: Page, field: string, option: string) {
-  await page.locator('.tz-cell', { hasText: field }).click()
+  await page.locator('.tz-cell', { hasText: field }).tap()
   const picker = page.locator('.tz-picker').filter({ visible: true })
-  await picker.getByText(option, { exact: true }).click()
-  await picker.getByText('确定').click()
+  await picker.getByText(option, { exact: true }).tap()
+  await picker.getByText('确定').tap()
   await expect(picker).toBeHidden()
 }
 
-const openSearch = (page: Page) =>
-  page.locator('.tz-navigation').getByRole('button', { name: '搜索' }).click()
+const openSearch = (page: Page) => page.locator('.tz-navigation').getByRole('button', { name: '搜索' }).tap()
 
 async function search(page: Page) {
   const button = page.locator('.tz-palette').getByRole('button', { name: '搜索' })
-  await button.click()
+  await button.tap()
   await expect(button).toBeHidden()
 }
 
@@ -41,7 +40,7 @@ test('devices are filtered by tile and panel', async ({ page }) => {
   await expect(rows(page)).toHaveCount(10)
   await expect(page.getByRole('button', { name: '正常 22' })).toBeVisible()
 
-  await page.getByRole('button', { name: '告警 10' }).click()
+  await page.getByRole('button', { name: '告警 10' }).tap()
   await expect(rows(page).first()).toContainText('压力超限')
   await openSearch(page)
   await choose(page, '告警类型', '泄漏浓度超标')
@@ -73,7 +72,7 @@ test('a list is found again as it was left, and goes on behind its rows', async 
   await loadRows(page, 20)
   const device = rows(page).nth(15)
   await device.scrollIntoViewIfNeeded()
-  await device.click()
+  await device.tap()
   await expect(rows(page)).toHaveCount(0)
   await page.goBack()
   await expect(rows(page)).toHaveCount(20)
@@ -86,11 +85,11 @@ test('a list is found again as it was left, and goes on behind its rows', async 
 test('a filter that could not be set up can be asked for again', async ({ page }) => {
   await login(page)
   await behave(page, { path: 'getIotFirstCategory', outcome: 'fail', message: '服务维护中', times: 1 })
-  await page.getByText('设备列表').click()
+  await page.getByText('设备列表').tap()
   await expect(page.getByText('查询条件初始化失败，服务维护中')).toBeVisible()
   await expect(page.getByRole('button', { name: '搜索' })).toHaveCount(0)
   expect(await asked(page, 'getIotDeviceList')).toHaveLength(0)
-  await page.getByText('加载失败，点击重试').click()
+  await page.getByText('加载失败，点击重试').tap()
   await expect(rows(page)).toHaveCount(10)
 })
 
@@ -99,15 +98,15 @@ test('past alarms tell whether they are over; the list comes back from a device'
   await expect(rows(page).first()).toBeVisible()
   await expect(page.getByText('已恢复')).toHaveCount(0)
   await behave(page, { path: 'getIotBoardAlarmList', delay: 600, times: 1 })
-  await page.getByRole('tab', { name: '历史告警' }).click()
-  await page.getByRole('tab', { name: '当前告警' }).click()
-  await page.getByRole('tab', { name: '历史告警' }).click()
+  await page.getByRole('tab', { name: '历史告警' }).tap()
+  await page.getByRole('tab', { name: '当前告警' }).tap()
+  await page.getByRole('tab', { name: '历史告警' }).tap()
   await expect(page.getByText('已恢复').first()).toBeVisible()
   await loadRows(page, 20)
   await expect(page.getByText('未恢复').first()).toBeVisible()
 
   const more = rows(page).nth(14).getByRole('button', { name: '更多' })
-  await more.click()
+  await more.tap()
   await expect(rows(page)).toHaveCount(0)
   await page.goBack()
   await expect(page.getByRole('tab', { name: '历史告警' })).toHaveAttribute('aria-selected', 'true')
@@ -120,7 +119,7 @@ test('past alarms tell whether they are over; the list comes back from a device'
 test('a device shows its readings, their course over a chosen time, and its own alarms', async ({ page }) => {
   await page.clock.setFixedTime('2027-05-08T15:00:00+08:00')
   await open(page, '设备列表')
-  await rows(page).nth(2).click()
+  await rows(page).nth(2).tap()
   const reading = (name: string) => page.locator('dl > div', { hasText: name }).locator('dd')
   await expect(reading('当日泄漏次数')).toHaveText('0次')
   await expect(reading('阀门状态')).toHaveText('开启')
@@ -128,21 +127,21 @@ test('a device shows its readings, their course over a chosen time, and its own 
   await expect(page.locator('canvas')).toBeVisible()
 
   const range = page.getByRole('button', { name: '至' })
-  await range.click()
+  await range.tap()
   const sheet = page.locator('.van-popup', { hasText: '自定义时间' })
-  await sheet.getByText('04', { exact: true }).first().click()
-  await sheet.getByRole('button', { name: '取消' }).click()
+  await sheet.getByText('04', { exact: true }).first().tap()
+  await sheet.getByRole('button', { name: '取消' }).tap()
   await expect(range).toContainText('2027-04-01 00:00:00')
   expect(await asked(page, 'getIotBoardDataTable')).toHaveLength(1)
-  await range.click()
-  await sheet.getByRole('button', { name: '确认' }).click()
+  await range.tap()
+  await sheet.getByRole('button', { name: '确认' }).tap()
   await expect.poll(() => asked(page, 'getIotBoardDataTable')).toHaveLength(2)
   expect(await asked(page, 'getIotBoardDataTable')).toMatchObject([
     { startTime: '2027-05-01 00:00:00', endTime: '2027-05-08 00:00:00', iotDeviceId: 'IOT-7003' },
     { startTime: '2027-04-01 00:00:00', endTime: '2027-05-08 00:00:00' },
   ])
 
-  await page.getByRole('tab', { name: '告警记录' }).click()
+  await page.getByRole('tab', { name: '告警记录' }).tap()
   await expect(rows(page)).toHaveCount(3)
   await expect(rows(page).getByRole('button')).toHaveCount(0)
 })
@@ -158,28 +157,28 @@ async function drag(page: Page) {
 test('the map loads the devices in sight, but nothing while one of them is looked at', async ({ page }) => {
   await open(page, '设备列表')
   await expect(rows(page)).toHaveCount(10)
-  await page.getByRole('button', { name: '地图' }).first().click()
+  await page.getByRole('button', { name: '地图' }).first().tap()
   const pins = page.locator('.sim-marker')
   await expect(pins.first()).toBeVisible()
   const loads = () => asked(page, 'getIotDeviceGisTag')
   expect(await loads()).toHaveLength(1)
   expect((await loads())[0]).not.toHaveProperty('address')
 
-  await pins.first().click()
+  await pins.first().tap()
   const details = page.getByRole('button', { name: '查看详情' })
   await expect(details).toBeVisible()
   await expect(page.getByText('当日泄漏次数：0次')).toBeVisible()
   await drag(page)
-  await page.getByRole('button', { name: '关闭' }).click()
+  await page.getByRole('button', { name: '关闭' }).tap()
   expect(await loads()).toHaveLength(1)
   await drag(page)
   await expect.poll(loads).toHaveLength(2)
 
-  await page.getByRole('button', { name: '告警 10' }).click()
+  await page.getByRole('button', { name: '告警 10' }).tap()
   await expect.poll(async () => (await loads()).pop()).toMatchObject({ runningState: 'alarm' })
   await expect(pins.first()).toBeVisible()
-  await pins.first().click()
-  await details.click()
+  await pins.first().tap()
+  await details.tap()
   await expect(page.getByText('设备编号：')).toBeVisible()
   await page.goBack()
   await expect(page.getByRole('button', { name: '告警 10' })).toHaveAttribute('aria-pressed', 'true')
@@ -194,7 +193,7 @@ test('without a placed device the map opens where the user is', async ({ page, c
   await page.getByLabel('设备编号').fill('没有')
   await search(page)
   await expect(page.getByRole('img', { name: '暂无数据' })).toBeVisible()
-  await page.getByRole('button', { name: '地图' }).click()
+  await page.getByRole('button', { name: '地图' }).tap()
   await expect(page.locator('.sim-marker').nth(2)).toBeVisible()
   const { westLongitude, eastLongitude } = (await asked(page, 'getIotDeviceGisTag')).pop()!
   expect((Number(westLongitude) + Number(eastLongitude)) / 2).toBeCloseTo(TOWN[0], 4)
@@ -203,12 +202,12 @@ test('without a placed device the map opens where the user is', async ({ page, c
 test('the way to an alarm is handed over, unless its address cannot be found', async ({ page }) => {
   await open(page, '告警设备')
   const found = rows(page).filter({ hasText: '文庙街' })
-  await found.first().getByRole('button', { name: '地图' }).click()
-  await page.getByRole('button', { name: '导航（百度地图）' }).click()
+  await found.first().getByRole('button', { name: '地图' }).tap()
+  await page.getByRole('button', { name: '导航（百度地图）' }).tap()
   await expect(page.getByText('该模式不支持导航模块')).toBeVisible()
   await page.goBack()
 
-  await rows(page).filter({ hasText: '未知路段' }).first().getByRole('button', { name: '地图' }).click()
+  await rows(page).filter({ hasText: '未知路段' }).first().getByRole('button', { name: '地图' }).tap()
   await expect(page.getByText('未解析出定位,请手动进行导航')).toBeVisible()
   await expect(page.getByRole('button', { name: '导航（百度地图）' })).toHaveCount(0)
 })

@@ -1,5 +1,5 @@
 import { type Page } from '@playwright/test'
-import { behave, calls, expect, login, test } from './app'
+import { behave, calls, expect, login, test } from '../app'
 
 test.beforeEach(async ({ page }) => {
   await login(page)
