@@ -85,14 +85,10 @@ test('a screen whose code is lost can be tried again, at a new start too', async
 
 test('a login that expires while a screen loads comes first', async ({ page }) => {
   await saveData(page)
-  await login(page)
-  await expect(page.getByText('今日高温，户外作业请错峰')).toBeVisible()
-  await page.getByRole('tab', { name: '我的' }).tap()
-  await expect(page.getByRole('button', { name: '设置' })).toBeVisible()
-  await page.route(/assets\/.*\.js$/, () => {})
   const letGo = await holdBack(page, 'message/front/list')
+  await login(page)
   await behave(page, { path: 'message/front/list', outcome: 'expired' })
-  await page.getByRole('tab', { name: '首页' }).tap()
+  await page.route(/assets\/.*\.js$/, () => {})
   await page.getByText('公告').tap()
   await letGo()
   await expect(page.getByRole('tab', { name: '账号登录' })).toBeVisible()

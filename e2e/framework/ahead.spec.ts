@@ -1,4 +1,4 @@
-import { expect, login, test } from './app'
+import { expect, login, test } from '../app'
 
 test('what was never opened before opens without a network', async ({ page, context }) => {
   let lastRequest = Date.now()
@@ -14,13 +14,13 @@ test('what was never opened before opens without a network', async ({ page, cont
   const menus = page.locator('.co-menus button').filter({ hasNotText: '操作手册' })
   for (let at = 0; at < (await menus.count()); at++) {
     const before = missing
-    await menus.nth(at).click()
+    await menus.nth(at).tap()
     await expect.poll(() => missing > before || page.url() !== home).toBe(true)
     if (page.url() === home) continue
     await page.goBack()
     await expect(page).toHaveURL(home)
   }
-  await page.getByRole('tab', { name: '我的' }).click()
-  await page.getByText('考勤管理').click()
+  await page.getByRole('tab', { name: '我的' }).tap()
+  await page.getByText('考勤管理').tap()
   await expect(page.getByRole('tab', { name: '打卡' })).toBeVisible()
 })
