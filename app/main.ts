@@ -6,12 +6,13 @@ import { meterReadPackage } from '#meter-read'
 import { patrolPackage } from '#patrol'
 import { securityCheckPackage } from '#security-check'
 import { App, tell, ULMUIPlugin } from '#ui'
+import { setProductSettings } from '#shared'
 import { workorderPackage } from '#workorder'
 import { createApp } from 'vue'
 import { createRouter, createWebHashHistory } from 'vue-router'
 import { createStore } from 'vuex'
 import { addCommonParams, joinPackages } from './packages'
-import { common, developUrl, env, hosts, outside } from './settings'
+import { common, developUrl, env, hosts, outside, products } from './settings'
 import { setTheme } from './theme'
 
 /** In the order of registration: of two routes with one name the first package's serves both. */
@@ -35,6 +36,7 @@ async function start() {
   setHosts(hosts)
   setOutsideServices(outside)
   setCommonSettings(common)
+  setProductSettings(products)
 
   const { configs, modules, dataModels, routes } = joinPackages(packages, developUrl)
   setDataModels(dataModels)

@@ -1,5 +1,6 @@
 import type { CommonSettings } from '#common'
 import type { BuildEnv, Hosts, OutsideServices } from '#framework'
+import type { ProductSettings } from '#shared'
 
 /**
  * The settings of a build, read from the environment here and nowhere else. `npm start` shows the app as a
@@ -62,4 +63,13 @@ export const common: CommonSettings = {
   portalProduction: given.VITE_PORTAL_PRODUCTION ?? '',
   portalTesting: choose('PORTAL_TESTING', '', 'https://portal.invalid'),
   cardLinkKey: choose('CARD_LINK_KEY', '', '栖川样例'),
+}
+
+export const products: ProductSettings = {
+  signingPage: choose('SIGNING_PAGE', '', location.origin),
+  billView: choose('BILL_VIEW', '', location.origin),
+  cardServer: choose('CARD_SERVER', '', `${location.origin}/cardserverweb/`),
+  heatStationProduct: choose('HEAT_STATION_PRODUCT', '', 'P0218'),
+  mapCity: choose('MAP_CITY', '', '栖川市'),
+  budgetPath: choose('BUDGET_PATH', '', '/eng/mobile/budget/selectList'),
 }

@@ -58,3 +58,4 @@ export { default as LastInspections } from './src/inspections/lastInspections.vu
 export { default as RecordBlocks } from './src/inspections/recordBlocks.vue'
 export { default as CartBar } from './src/cart/cartBar.vue'
 export { amountOf, cartCount, cartTotal, quantityIn, setQuantity, type CartLine } from './src/cart/cart'
+export { productSettings, setProductSettings, type ProductSettings } from './src/settings'

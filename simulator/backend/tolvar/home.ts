@@ -35,7 +35,7 @@ const ofCustomerStaff = [
     ['现状查询', 'chart', 'SCDateInquiry'],
     ['一键下载', 'download', 'SCDownloadList'],
     ['一键提交', 'upload', 'SCCacheList'],
-    ['全部安检功能', 'default', 'SCPanel'],
+    ['安检功能', 'default', 'SCPanel'],
   ]),
   panel('P0203', '抄表', [
     ['抄表计划', 'meter', 'MRPlanList'],
@@ -43,7 +43,7 @@ const ofCustomerStaff = [
     ['上次抄表', 'history', 'MRLastMeterInfo'],
     ['催收任务', 'dunning', 'MRCollectionPlanList'],
     ['欠费用户', 'money', 'MRArrearsList'],
-    ['抄表费用交接', 'handover', 'MRHandoverList'],
+    ['抄表交接', 'handover', 'MRHandoverList'],
     ['用户查询', 'search', 'MRSearchUserList'],
     ['电子标签', 'scan', 'MRScanNFC'],
     ['燃气具采集', 'household', 'MRCollectionDorvan'],
@@ -60,7 +60,7 @@ const ofCustomerStaff = [
     ['工单审核', 'audit', 'WOExamineOrder'],
     ['挂起工单', 'rejected', 'WOSuspendOrder'],
     ['部门工单', 'household', 'WODepartmentOrder'],
-    ['全部功能', 'default', 'WOOrderPanel'],
+    ['工单功能', 'default', 'WOOrderPanel'],
   ]),
   panel('P0216', '收费与保险', [
     ['欠费查询', 'money', 'COSearchUserList?type=1'],

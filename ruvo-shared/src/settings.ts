@@ -1,0 +1,28 @@
+/** Addresses and codes of the build that single products read; the entry fills them in. */
+export interface ProductSettings {
+  /** Where customers sign on their own phone, before "/#/sign?". */
+  signingPage: string
+  /** The host that shows a customer's bills, before "/userView/". */
+  billView: string
+  /** The server that writes IC cards; ends in "/cardserverweb/". */
+  cardServer: string
+  /** The code by which the heat stations' devices are asked for. */
+  heatStationProduct: string
+  /** Where the patrol's map looks for places when it doesn't know its own city. */
+  mapCity: string
+  /** The request that gives a project's budget; without it there is none to be seen. */
+  budgetPath: string
+}
+
+export const productSettings: ProductSettings = {
+  signingPage: '',
+  billView: '',
+  cardServer: '',
+  heatStationProduct: '',
+  mapCity: '',
+  budgetPath: '',
+}
+
+export function setProductSettings(given: Partial<ProductSettings>) {
+  Object.assign(productSettings, given)
+}
