@@ -66,8 +66,9 @@ export interface RecordRow extends Place {
   safecheckStateName: string
   safecheckStateVisitNum?: number
   effectiveSafecheckStateVisitNum?: number
-  unFinished?: number
-  finished?: number
+  /** 0 or 1, both always there: the search without a network looks into them. */
+  unFinished: number
+  finished: number
   finishFlag: number
   /** 1 waits for the audit, 2 passed, 3 rejected. */
   auditState?: number
