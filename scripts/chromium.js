@@ -2,7 +2,14 @@ import { execFileSync, spawnSync } from 'node:child_process'
 import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome']
+/** The one without windows comes first: it takes half the time. */
+const NAMES = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome-stable',
+  'google-chrome',
+]
 
 function runnable(file) {
   try {
@@ -35,7 +42,7 @@ export function requireChromium() {
     const options = { env, stdio: ['ignore', 'ignore', 'inherit'] }
     try {
       execFileSync('apt-get', ['update', '-q'], options)
-      execFileSync('apt-get', ['install', '-y', '-q', 'chromium', 'fonts-noto-cjk'], options)
+      execFileSync('apt-get', ['install', '-y', '-q', 'chromium-headless-shell', 'fonts-noto-cjk'], options)
     } catch {
       // told below
     }
