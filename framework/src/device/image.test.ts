@@ -1,8 +1,9 @@
 import { settled, startApp, until } from '#testing'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { phone } from '../../../simulator/shell/phone'
 import { plugins } from '../../../simulator/shell/plugins'
 import { behave, calls, enterWorld, setOffline } from '../net/samples'
+import { askBack } from '../pagestack/back'
 import { ulmic } from '../runtime'
 import { toast } from '../toast'
 import type { PackageConfig, Platform } from '../types'
@@ -17,12 +18,15 @@ const APIS = {
   UploadAppImageApi: '/tolvar/common/file/uploadPhoto',
 }
 
+/** Asked whether the screen may be left. */
+const ulmBack = vi.fn()
+
 async function start(platform: Platform, config: Partial<PackageConfig> = {}) {
   enterWorld('image')
   toast.clear()
   window.shellPlugins = plugins
   const started = startApp({
-    screens: { Home: { render: () => null } },
+    screens: { Home: { render: () => null, ulmBack } },
     config: { ...APIS, ...config },
     env: { platform },
   })
@@ -198,7 +202,7 @@ test('a photo being added when the network goes is kept at once', async () => {
   expect(answers[0].data).toBeTruthy()
 })
 
-test('a record waits for photos that are still being added', async () => {
+test('a record waits for photos that are still being added, and so does the way back', async () => {
   await start('app')
   phone.photos = 3
   await behave({ path: 'uploadPhoto', delay: 100 })
@@ -206,7 +210,11 @@ test('a record waits for photos that are still being added', async () => {
   const list: ULMImageModel[] = []
   ULMImage.choose({ count: 3 }, (photos) => list.push(...photos))
   await until(() => document.querySelector('.van-toast--loading:not([style*="display: none"])'))
+  askBack()
   expect(await uploadPhotos(list)).toEqual([])
+  expect(ulmBack).not.toHaveBeenCalled()
+  askBack()
+  expect(ulmBack).toHaveBeenCalledOnce()
   expect(list.map(({ photoUrl }) => !!photoUrl)).toEqual([true, true, true])
 })
 
@@ -232,6 +240,17 @@ test('a photo loses its file only when its address is kept; all go to one packag
   expect(pending).toEqual([list[0]])
   expect(log).toEqual(['kept 1', 'delete 1', 'kept 2', 'delete 2'])
   expect(toastText()).toBe('')
+})
+
+test('an upload that the phone never ends leaves the photo for later', async () => {
+  await start('app')
+  window.shellPlugins = { ...plugins, uploadImage: { uploadImage: () => {} } }
+  const photo = new ULMImageModel({ type: ULMImageModelType.APP, localId: 'Documents/1.jpg' })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const pending = uploadPhotos([photo])
+  await vi.advanceTimersByTimeAsync(60_000)
+  vi.useRealTimers()
+  expect(await pending).toEqual([photo])
 })
 
 test('a drawing that the phone cannot store is told, and gives no photo', async () => {

@@ -35,6 +35,9 @@ function codeOf(failure: unknown) {
   return String(answer?.responseCode ?? readAnswer(answer?.errorMsg)?.responseCode ?? '')
 }
 
+/** A weak signal takes its time; a phone that never answers must not close the screen for good. */
+const PATIENCE = 60_000
+
 async function sendFile(photo: ULMImageModel, config?: PackageConfig) {
   photo.otherData = Object.assign(photo.otherData ?? {}, { channelType: inShell() ? 2 : 1 })
   const request = {
@@ -47,7 +50,10 @@ async function sendFile(photo: ULMImageModel, config?: PackageConfig) {
       ...photo.otherData,
     },
   }
-  const answer = await askPlugin('uploadImage', 'uploadImage', request).catch((failure) => failure)
+  const answer = await Promise.race([
+    askPlugin('uploadImage', 'uploadImage', request).catch((failure) => failure),
+    new Promise((resolve) => setTimeout(resolve, PATIENCE)),
+  ])
   if (answer instanceof Error) throw new UploadFailure(`${UPLOAD_FAILED}-${answer.message}`, true)
   if (isTaken(photo, readAnswer(answer)?.result)) return
   if (codeOf(answer) !== LOGIN_OVER) throw new UploadFailure()

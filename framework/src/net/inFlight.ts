@@ -15,6 +15,9 @@ export function noteArrival(arrival: Promise<unknown>) {
   arrival.catch(console.error).finally(() => arriving.delete(arrival))
 }
 
+/** Who goes back now would leave them behind. */
+export const isArriving = () => arriving.size > 0
+
 /** Whoever sends a record waits for its photos first: they join their list when the last one is there. */
 export async function allArrived() {
   while (arriving.size) await Promise.allSettled(arriving)

@@ -1,4 +1,5 @@
 import { nextTick, type ComponentPublicInstance } from 'vue'
+import { isArriving } from '../net/inFlight'
 import { currentPage } from './screens'
 import { isLeaving } from './moves'
 
@@ -24,7 +25,7 @@ export function holdBack() {
   return () => void holds.delete(hold)
 }
 
-export const isHeld = () => holds.size > 0
+export const isHeld = () => holds.size > 0 || isArriving()
 
 /** The screen that was asked and has not answered yet. */
 let asked: ComponentPublicInstance | undefined
