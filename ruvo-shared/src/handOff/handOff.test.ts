@@ -1,6 +1,8 @@
 import { settled, startApp } from '#testing'
-import { ULMStorage } from '#framework'
+import { ULMImage, ULMImageModel, ULMImageModelType, ULMStorage } from '#framework'
 import { beforeEach, expect, test } from 'vitest'
+import { readFile, writeFile } from '../../../simulator/shell/files'
+import { plugins } from '../../../simulator/shell/plugins'
 import { offerCollection, returnCollection, takeCollection, takeOffered } from './collection'
 import { putSignature, REFUSED, SIGNED_IN, takeSignature } from './signature'
 
@@ -45,6 +47,27 @@ test.each([
 test('a signature without a time counts as written now', async () => {
   ULMStorage.putSavedValue('safecheckAndMeterreadSign100', { key: workorder, value: photo, type: false })
   expect(await takeSignature('100', { from: [workorder] })).toMatchObject({ value: photo })
+})
+
+test('a signature that waits on the phone survives the upload of the form that took it first', async () => {
+  window.shellPlugins = plugins
+  const started = startApp({
+    screens: { Home: { render: () => null } },
+    env: { platform: 'app' },
+    config: { supportOffline: true },
+  })
+  document.dispatchEvent(new Event('deviceready'))
+  const { store } = await started
+  store.commit('ulmic/ULMIC_OFFLINE', true)
+  const localId = await writeFile(new Blob(['<svg/>'], { type: 'image/png' }), 'png')
+  const waiting = new ULMImageModel({ type: ULMImageModelType.APP, localId, otherData: { photoType: 1 } })
+  await putSignature('100', { key: meterRead, value: waiting })
+  ULMImage.del(waiting)
+  await settled()
+  const taken = await takeSignature('100', { from: [meterRead] })
+  expect(taken?.value).toMatchObject({ otherData: { photoType: 1 }, photoUrl: '' })
+  expect(taken?.value.localId).not.toBe(localId)
+  expect(await (await readFile(taken!.value.localId)).text()).toBe('<svg/>')
 })
 
 test('collected answers go to the collection screen and back, for one record alone', async () => {

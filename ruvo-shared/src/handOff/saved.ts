@@ -11,7 +11,7 @@ export interface HandOff {
 }
 
 /** Goes on in any case: a full store must not keep the user on a screen. */
-export const leave = (name: string, value: HandOff) =>
+export const leave = <T extends HandOff>(name: string, value: T) =>
   new Promise<boolean>((done) => ULMStorage.putSavedValue(name, value, (ok) => done(ok)))
 
 export const find = <T extends HandOff>(name: string) =>

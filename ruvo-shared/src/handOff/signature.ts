@@ -1,4 +1,5 @@
-import { ULMBase } from '#framework'
+import { ULMBase, ULMImage, ULMImageModelType, type ULMImageModel } from '#framework'
+import { ULMBaseUI } from '#ui'
 import { find, forget, isOfToday, leave, type HandOff } from './saved'
 
 /** Who wrote a signature down. */
@@ -20,13 +21,32 @@ const nameFor = (userNo: string) => `safecheckAndMeterreadSign${userNo}`
 const isSigned = (value: unknown) =>
   ULMBase.isObject(value) ? !ULMBase.isEmptyObject(value) : !ULMBase.isEmpty(value)
 
+/** The phone deletes a photo's file with its upload, so who takes one over before that needs a file of his own. */
+const isOnPhone = (value: any) => value?.type === ULMImageModelType.APP && !value.photoUrl
+
+async function withPicture(value: any) {
+  if (!isOnPhone(value)) return value
+  const data = await ULMBaseUI.imgShowSrc(value).catch(() => '')
+  return { ...value, data }
+}
+
+async function withOwnFile(value: any) {
+  if (!isOnPhone(value) || !value.data) return value
+  const { data, otherData } = value
+  const photos = await new Promise<ULMImageModel[] | undefined>((taken) =>
+    ULMImage.base64Image(data, taken, { loading: false, otherData }),
+  )
+  return photos?.[0] ?? { ...value, data: '' }
+}
+
 /**
  * A customer who is visited for several products signs once: the form that has the signature leaves it for the
  * others. Without a customer number, all customers would share one.
  */
 export async function putSignature(userNo: string | undefined, signature: SignatureHandOff) {
   if (!userNo || !isSigned(signature.value)) return
-  await leave(nameFor(userNo), { ...signature, owner: userNo, time: Date.now() })
+  const value = await withPicture(signature.value)
+  await leave(nameFor(userNo), { ...signature, value, owner: userNo, time: Date.now() })
 }
 
 export interface TakingRules {
@@ -46,5 +66,6 @@ export async function takeSignature(userNo: string | undefined, { from, refuses,
   const isUsable = isOfToday(left) && isSigned(left.value)
   if (isUsable && passes?.(left)) return undefined
   await forget(nameFor(userNo))
-  return isUsable && from.includes(left.key) && !refuses?.(left) ? left : undefined
+  if (!isUsable || !from.includes(left.key) || refuses?.(left)) return undefined
+  return { ...left, value: await withOwnFile(left.value) }
 }
