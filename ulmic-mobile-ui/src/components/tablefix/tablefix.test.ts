@@ -21,7 +21,7 @@ const arrows = (element: HTMLElement) =>
   [...element.querySelectorAll<HTMLElement>('button')].map((arrow) => arrow.style.display !== 'none')
 
 test('turns over column by column beside the fixed one, and keeps its titles in sight', async () => {
-  const { element } = await mountKit(tablefix, { data: rows(60), options })
+  const { element, props } = await mountKit(tablefix, { data: rows(60), options })
   const scroller = element.querySelector<HTMLElement>('.tz-table__scroller')!
   const [previous, next] = element.querySelectorAll('button')
   const cell = (text: string) =>
@@ -45,6 +45,9 @@ test('turns over column by column beside the fixed one, and keeps its titles in 
   scroller.scrollTop = 500
   await settled()
   expect(cell('A').getBoundingClientRect().top).toBe(element.getBoundingClientRect().top)
+  props.data[0].b = 'a long answer that needs another line'
+  await settled(100)
+  expect(scroller.scrollTop).toBe(500)
 })
 
 test('fills a wider place without arrows; what is typed goes into the rows', async () => {
