@@ -1,3 +1,4 @@
+import { switchesOf } from '../switches.ts'
 import type { SimServer } from '../types.ts'
 
 export const engineeringFlags = (): Record<string, any> => ({
@@ -6,6 +7,9 @@ export const engineeringFlags = (): Record<string, any> => ({
 })
 
 /** Their answer also tells the home screen that the product is open. */
-export const server: SimServer = (world) => ({
-  '/eng/mobile/getTenantFlag': () => world.share(engineeringFlags),
-})
+export const server: SimServer = (world) => {
+  const switches = switchesOf(world, '工程', engineeringFlags)
+  return {
+    '/eng/mobile/getTenantFlag': () => ({ ...switches }),
+  }
+}

@@ -1,3 +1,4 @@
+import { switchesOf } from '../switches.ts'
 import type { SimServer } from '../types.ts'
 
 const on = true
@@ -43,6 +44,9 @@ export const meterreadFlags = (): Record<string, any> => ({
 })
 
 /** Their answer also tells the home screen that the product is open. */
-export const server: SimServer = (world) => ({
-  '/meterread/mobile/querySysUserInfo': () => world.share(meterreadFlags),
-})
+export const server: SimServer = (world) => {
+  const switches = switchesOf(world, '抄表', meterreadFlags)
+  return {
+    '/meterread/mobile/querySysUserInfo': () => ({ ...switches }),
+  }
+}

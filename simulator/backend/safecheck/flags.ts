@@ -1,3 +1,4 @@
+import { switchesOf } from '../switches.ts'
 import type { SimServer } from '../types.ts'
 
 const on = true
@@ -65,6 +66,9 @@ export const safecheckFlags = (): Record<string, any> => ({
 })
 
 /** Their answer also tells the home screen that the product is open. */
-export const server: SimServer = (world) => ({
-  '/safecheck/mobile/getTenantFlag': () => world.share(safecheckFlags),
-})
+export const server: SimServer = (world) => {
+  const switches = switchesOf(world, '安检', safecheckFlags)
+  return {
+    '/safecheck/mobile/getTenantFlag': () => ({ ...switches }),
+  }
+}

@@ -1,3 +1,4 @@
+import { switchesOf } from '../switches.ts'
 import { failure, type SimServer } from '../types.ts'
 
 const on = true
@@ -46,7 +47,10 @@ export const workorderFlags = (): Record<string, any> => ({
 })
 
 /** Their answer also tells the home screen that the product is open. The old server of the product is closed. */
-export const server: SimServer = (world) => ({
-  '/workorder/mobile/param/initConfigParam': () => world.share(workorderFlags),
-  '/workorder/mobile/getTenantFlag': () => failure('移动工单暂未开通', '101003'),
-})
+export const server: SimServer = (world) => {
+  const switches = switchesOf(world, '工单', workorderFlags)
+  return {
+    '/workorder/mobile/param/initConfigParam': () => ({ ...switches }),
+    '/workorder/mobile/getTenantFlag': () => failure('移动工单暂未开通', '101003'),
+  }
+}
