@@ -37,7 +37,7 @@ export function showHeld(element: TextElement, { field, value }: Bound) {
   const text = String(value ?? '')
   if (element.value !== text && readTyped(field, element.value).value !== text) element.value = text
   // The copy from which a growing text area takes its height.
-  element.parentElement!.dataset.text = element.value
+  if (field.autosize) element.parentElement!.dataset.text = element.value
 }
 
 /**
