@@ -34,18 +34,14 @@ function bringIntoView(element: HTMLElement) {
   if (gap > -padding) container.scrollTop += gap + height + ROOM + padding
 }
 
-const adjusted = new WeakMap<HTMLElement, () => void>()
+function onTap({ currentTarget }: Event) {
+  setTimeout(() => bringIntoView(currentTarget as HTMLElement), 400)
+}
 
 /** `v-position-adjust`: a tapped field comes into view above the keyboard, which needs 400 ms to open. */
 export const positionAdjust: Directive<HTMLElement> = {
-  mounted(element) {
-    const onTap = () => setTimeout(() => bringIntoView(element), 400)
-    adjusted.set(element, onTap)
-    element.addEventListener('click', onTap)
-  },
-  unmounted(element) {
-    element.removeEventListener('click', adjusted.get(element)!)
-  },
+  mounted: (element) => element.addEventListener('click', onTap),
+  unmounted: (element) => element.removeEventListener('click', onTap),
 }
 
 const wanted = new WeakMap<HTMLImageElement, string>()
