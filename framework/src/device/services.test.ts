@@ -165,8 +165,9 @@ test('what was said comes back once; a failed recording leaves the field alone',
   let press: 'confirm' | 'cancel' = 'confirm'
   const showVoice = (confirm: () => void, cancel: () => void) => (press === 'confirm' ? confirm : cancel)()
   Object.assign(ulmic, { rootView: { showVoice } })
-  const record = () => outcome((ok) => ULMVoice.doRecord({ productCode: 'safecheck' }, ok), 200)
-  const [, address] = await record()
+  const record = (ms = 200) => outcome((ok) => ULMVoice.doRecord({ productCode: 'safecheck' }, ok), ms)
+  // It travels to the server.
+  const [, address] = await record(1000)
   expect((await fetch(address)).headers.get('Content-Type')).toBe('audio/wav')
   expect(await outcome((ok) => ULMVoice.doVoiceToText({}, ok), 300)).toEqual(['ok', phone.speech])
 
