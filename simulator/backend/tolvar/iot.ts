@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { TOWN } from '../../place.ts'
 import { pageInResult } from '../pages.ts'
 import { day } from '../time.ts'
+import { households } from '../town.ts'
 import type { SimRequest, SimServer } from '../types.ts'
 
 const ALL = '0'
@@ -51,8 +52,10 @@ const places = [
   ['纺织路', '栖川纺织二厂', '栖川市纺织路5号'],
   ['北关', '北关菜市场', ''],
   ['开发区', '栖川食品厂', '栖川市开发区未知路段'],
-  ['文庙街', '栖川老茶馆', '栖川市文庙街41号'],
+  ['文庙街', '栖川老茶馆 & 书屋', '栖川市文庙街41号'],
 ]
+
+const customers = households()
 
 interface Device {
   deviceId: string
@@ -95,7 +98,7 @@ function makeDevice(at: number): Device {
     firstCategory: category.code,
     runningState,
     userName,
-    userNo: `8${100_200 + at * 13}`,
+    userNo: customers.find((customer) => customer.userName === userName)?.userNo ?? `8${100_200 + at * 13}`,
     phone: at % 5 ? `138000${String(20_000 + at)}` : '',
     address,
     createTime: day(-at * 9 - 3),
