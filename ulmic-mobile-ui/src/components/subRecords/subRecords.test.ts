@@ -107,3 +107,16 @@ test('what is only looked at has no form and no buttons', async () => {
   await until(() => popup().innerText.includes('旧表'))
   expect(popup().querySelector('input, .van-button')).toBeNull()
 })
+
+test('fields that could not be loaded are asked for again, with what was typed before', async () => {
+  const server = slowServer()
+  const { loadTemplate } = server.source
+  const source = { ...server.source, loadTemplate: () => Promise.reject(new Error('模板服务忙')) }
+  const value = { meter: { remark: '已拆旧表' } }
+  await mountKit<Record<string, any>>(subRecords, { show: true, item: types[0], source, value })
+  await expect.element(page.getByText('模板服务忙')).toBeVisible()
+  source.loadTemplate = loadTemplate as any
+  await page.getByRole('button', { name: /重试/ }).click()
+  server.answer()
+  await expect.element(page.getByRole('textbox', { name: '备注' }).first()).toHaveValue('已拆旧表')
+})
