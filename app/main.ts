@@ -1,4 +1,12 @@
-import { fetchAhead, setHosts, setOutsideServices, ULMNet, ULMPlugin } from '#framework'
+import {
+  DEVICE_WIDE,
+  fetchAhead,
+  setHosts,
+  setOutsideServices,
+  ULMNet,
+  ULMPlugin,
+  ULMStorage,
+} from '#framework'
 import { commonPackage, setCommonSettings, setDataModels } from '#common'
 import { engineeringPackage } from '#engineering'
 import { inspectionPackage } from '#inspection'
@@ -9,7 +17,7 @@ import { App, tell, ULMUIPlugin } from '#ui'
 import { setProductSettings } from '#shared'
 import { workorderPackage } from '#workorder'
 import { createApp } from 'vue'
-import { createRouter, createWebHashHistory } from 'vue-router'
+import { createRouter, createWebHashHistory, type RouterHistory } from 'vue-router'
 import { createStore } from 'vuex'
 import { addCommonParams, joinPackages } from './packages'
 import { common, developUrl, env, hosts, outside, products } from './settings'
@@ -26,6 +34,12 @@ const packages = [
   inspectionPackage,
 ]
 
+/** In a browser, a fresh start without a login shows the login at once, not after the home screen's code. */
+function firstAddress(history: RouterHistory) {
+  if (env.platform !== 'web' || history.location !== '/') return
+  ULMStorage.getSavedValue('opId', (opId) => opId || history.replace('/coLogin'), DEVICE_WIDE)
+}
+
 async function start() {
   if (import.meta.env.DEV || import.meta.env.MODE === 'lab') {
     packages.push((await import('../simulator/lab')).labPackage)
@@ -41,7 +55,8 @@ async function start() {
   const { configs, modules, dataModels, routes } = joinPackages(packages, developUrl)
   setDataModels(dataModels)
   const store = createStore({ modules })
-  const router = createRouter({ history: createWebHashHistory(), routes })
+  const history = createWebHashHistory()
+  const router = createRouter({ history, routes })
 
   const app = createApp(App)
   app.use(store)
@@ -53,6 +68,7 @@ async function start() {
     env,
   })
   app.use(ULMUIPlugin)
+  firstAddress(history)
   app.use(router)
   setTheme(env.tenantId)
 
