@@ -14,7 +14,7 @@ export const files = [
     priority: 2,
   },
   { name: 'shared', test: /ruvo-shared/, priority: 1 },
-  { name: (id: string) => /[\\/](ruvo-[\w-]+)[\\/]src[\\/]/.exec(id)?.[1] },
+  { debugName: 'package', name: (id: string) => /[\\/](ruvo-[\w-]+)[\\/]src[\\/]/.exec(id)?.[1] },
 ]
 
 /** Fails the build when more script comes before the login than a slow network brings at once. */

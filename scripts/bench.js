@@ -7,6 +7,7 @@ import { gzipSync } from 'node:zlib'
 import { chromium } from 'playwright'
 import { build } from 'vite'
 import { requireChromium } from './chromium.js'
+import { measureOpenings } from './openings.js'
 
 const project = fileURLToPath(new URL('..', import.meta.url))
 const work = mkdtempSync(join(tmpdir(), 'bench-'))
@@ -37,6 +38,10 @@ const kilobytes = (scripts) =>
   scripts.reduce((sum, path) => sum + gzipSync(readFileSync(path)).length, 0) / 1000
 
 async function measureLogin(browser) {
+  // Only what the login itself asks for counts.
+  await browser.addInitScript(() =>
+    Object.defineProperty(navigator, 'connection', { value: { saveData: true } }),
+  )
   const app = await open(browser, 'app')
   await app.page.getByRole('button', { name: '登录' }).click({ trial: true })
   const libraries = await open(browser, 'bench/libraries')
@@ -46,7 +51,7 @@ async function measureLogin(browser) {
     unit: 'kB',
     ours: kilobytes(app.scripts),
     yardstick: kilobytes(libraries.scripts),
-    max: 160,
+    max: 135,
   }
 }
 
@@ -75,7 +80,8 @@ const browser = await chromium.launchPersistentContext(join(work, 'profile'), {
 try {
   const login = await measureLogin(browser)
   const { page } = await open(browser, 'bench')
-  print([login, ...(await page.evaluate(() => window.measure()))])
+  const figures = await page.evaluate(() => window.measure())
+  print([login, await measureOpenings(join(work, 'app')), ...figures])
 } finally {
   await browser.close()
   rmSync(work, { recursive: true, force: true })
