@@ -21,7 +21,7 @@ export default defineConfig({
     launchOptions: { executablePath: findChromium() },
   },
   webServer: {
-    command: 'npx vite build --mode lab --logLevel error && npx vite preview --mode lab',
+    command: `${process.env.E2E_BUILT ? '' : 'npx vite build --mode lab --logLevel error && '}npx vite preview --mode lab`,
     env: { PORT: String(port) },
     url: `http://127.0.0.1:${port}/`,
     reuseExistingServer: false,

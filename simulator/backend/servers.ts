@@ -5,10 +5,10 @@ import type { SimWorld } from './world.ts'
 const found = import.meta.glob<{ server?: SimServer }>('./*/*.ts', { eager: true })
 
 /** The calls of all servers in a world, by path. */
-export function callsOf(world: SimWorld) {
+export function callsOf(world: SimWorld, servers = found) {
   const calls = new Map<string, SimHandler>()
   const owners = new Map<string, string>()
-  for (const [file, { server }] of Object.entries(found)) {
+  for (const [file, { server }] of Object.entries(servers)) {
     for (const [path, handler] of Object.entries(server?.(world) ?? {})) {
       if (owners.has(path)) throw new Error(`${path} is answered by ${owners.get(path)} and by ${file}`)
       owners.set(path, file)

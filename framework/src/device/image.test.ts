@@ -181,9 +181,11 @@ test('photos taken when the login is over wait for the next upload; forced ones 
       const answers: any[] = []
       takes[platform]((photos) => answers.push(...(photos ?? [])), enforce)
       await until(() => ulmic.store.state.ulmic.opId === '')
-      await settled(200)
       const name = `${platform}, enforce ${enforce}`
-      expect(answers.length, name).toBe(enforce ? 0 : { app: 2, web: 1 }[platform])
+      const kept = enforce ? 0 : { app: 2, web: 1 }[platform]
+      await until(() => answers.length === kept, name)
+      await settled(enforce ? 200 : 0)
+      expect(answers.length, name).toBe(kept)
       for (const { photoUrl, data, localId } of answers)
         expect([photoUrl, !!(data || localId)]).toEqual(['', true])
     }

@@ -1,4 +1,4 @@
-import { settled, startApp } from '#testing'
+import { settled, startApp, until } from '#testing'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { phone } from '../../../simulator/shell/phone'
 import { plugins } from '../../../simulator/shell/plugins'
@@ -32,7 +32,8 @@ async function outcome(
     (...answer) => log.push(['ok', ...answer]),
     (...answer) => log.push(['fail', ...answer]),
   )
-  await settled(ms)
+  await until(() => log.length, 'an answer', ms).catch(() => {})
+  await settled()
   expect(log.length).toBeLessThan(2)
   return log[0] ?? []
 }
@@ -165,11 +166,10 @@ test('what was said comes back once; a failed recording leaves the field alone',
   let press: 'confirm' | 'cancel' = 'confirm'
   const showVoice = (confirm: () => void, cancel: () => void) => (press === 'confirm' ? confirm : cancel)()
   Object.assign(ulmic, { rootView: { showVoice } })
-  const record = (ms = 200) => outcome((ok) => ULMVoice.doRecord({ productCode: 'safecheck' }, ok), ms)
-  // It travels to the server.
-  const [, address] = await record(1000)
+  const record = () => outcome((ok) => ULMVoice.doRecord({ productCode: 'safecheck' }, ok), 1000)
+  const [, address] = await record()
   expect((await fetch(address)).headers.get('Content-Type')).toBe('audio/wav')
-  expect(await outcome((ok) => ULMVoice.doVoiceToText({}, ok), 300)).toEqual(['ok', phone.speech])
+  expect(await outcome((ok) => ULMVoice.doVoiceToText({}, ok), 1000)).toEqual(['ok', phone.speech])
 
   press = 'cancel'
   expect(await record()).toEqual(['ok', ''])

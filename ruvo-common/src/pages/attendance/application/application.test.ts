@@ -1,4 +1,4 @@
-import { mountKit, settled } from '#testing/kit'
+import { mountKit, settled, until } from '#testing/kit'
 import { expect, test } from 'vitest'
 import { reactive } from 'vue'
 import application from './index.vue'
@@ -39,7 +39,9 @@ test('an end before the start is put back, and leaves a typed duration alone', a
 
 test('a typed duration takes two decimals at most, and its field shows what counts', async () => {
   const { item, element } = await fillIn(leave)
-  const input = [...element.querySelectorAll('input')].find(({ value }) => value === '0.00')!
+  const input = await until(() =>
+    [...element.querySelectorAll('input')].find(({ value }) => value === '0.00'),
+  )
   const type = async (text: string) => {
     input.value = text
     input.dispatchEvent(new InputEvent('input', { bubbles: true }))

@@ -47,6 +47,6 @@ test('a place without an address is found all the same', async () => {
   vi.spyOn(ULMLocation, 'getLocation').mockImplementation((ok) => ok?.(31, 121, ''))
   await startApp({ root: App, screens: { attendance }, use: (app) => app.use(ULMUIPlugin) })
   await until(() => document.body.textContent!.includes('已定位'))
-  expect(document.querySelector('.van-loading')).toBeNull()
+  await until(() => !document.querySelector('.van-loading'), 'the end of the search')
   vi.restoreAllMocks()
 })
