@@ -1,5 +1,5 @@
 import { answerLater, type Answer } from './answerLater'
-import { TOWN } from './samplePlaces'
+import { TOWN } from '../place'
 import { lngLat } from './values'
 
 /** Every district has the same shape, at a place of its own; a name with "未知" has none. */

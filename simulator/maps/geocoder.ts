@@ -1,8 +1,8 @@
 import { answerLater, type Answer } from './answerLater'
-import { TOWN } from './samplePlaces'
+import { TOWN } from '../place'
 import { asPlace, lngLat } from './values'
 
-const STREETS = ['人民中路', '锦江大道', '青年路', '天府三街', '望江路', '文殊院街']
+const STREETS = ['滨河路', '明湖路', '学院街', '纺织路', '青石巷', '文庙街']
 
 /** Addresses that hold "未知" can't be found. */
 export class Geocoder {
@@ -10,7 +10,7 @@ export class Geocoder {
     const [lng, lat] = asPlace(point)
     const street = STREETS[Math.floor(Math.abs(lng * 1000)) % STREETS.length]
     const number = (Math.floor(Math.abs(lat * 10_000)) % 200) + 1
-    const formattedAddress = `四川省成都市${street}${number}号`
+    const formattedAddress = `栖川市${street}${number}号`
     answerLater(done, true, { regeocode: { formattedAddress } })
   }
 

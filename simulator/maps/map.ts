@@ -4,7 +4,7 @@ import { drawGround } from './ground'
 import type { InfoWindow } from './infoWindow'
 import { makeLayers } from './layers'
 import type { Overlay } from './overlay'
-import { TOWN } from './samplePlaces'
+import { TOWN } from '../place'
 import { asPlace, Bounds, lngLat, Size, type Place } from './values'
 import { View } from './view'
 
@@ -102,7 +102,7 @@ export class PlainMap extends Events {
   }
 
   getCity(answer: (city: object) => void) {
-    setTimeout(() => answer({ province: '四川省', city: '成都市', citycode: '028', district: '青羊区' }))
+    setTimeout(() => answer({ province: '', city: '栖川市', citycode: '0571', district: '城东区' }))
   }
 
   setCenter(center: any) {

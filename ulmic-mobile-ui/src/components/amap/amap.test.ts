@@ -42,7 +42,7 @@ test('the place is where the device is, or where the pin was dropped', async () 
   })
   const [lng, , address] = onSumbit.mock.lastCall!
   expect(lng).toBeGreaterThan(there.lng)
-  expect(address).toContain('成都市')
+  expect(address).toContain('栖川市')
 })
 
 test('a device that does not know where it is may try again', async () => {
