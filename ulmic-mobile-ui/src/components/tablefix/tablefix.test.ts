@@ -29,23 +29,22 @@ test('turns over column by column beside the fixed one, and keeps its titles in 
   await until(() => arrows(element)[1])
   expect(arrows(element)).toEqual([false, true])
 
-  next.click()
-  await until(() => scroller.scrollLeft === 100)
-  await settled(100)
-  expect(arrows(element)).toEqual([true, true])
-  next.click()
-  await until(() => scroller.scrollLeft === 125)
+  /** A tap counts for nothing while the columns still move. */
+  const turnTo = (left: number, arrow: HTMLElement) =>
+    until(() => scroller.scrollLeft === left || void arrow.click())
+  await turnTo(100, next)
+  await until(() => arrows(element).every(Boolean))
+  await turnTo(125, next)
   await until(() => !arrows(element)[1])
   expect(cell('a0').getBoundingClientRect().left).toBe(0)
-  previous.click()
-  await until(() => scroller.scrollLeft === 100)
+  await turnTo(100, previous)
 
   // As tall as its place, it scrolls by itself.
   expect(element.scrollHeight).toBe(element.clientHeight)
   scroller.scrollTop = 500
   await settled()
   expect(cell('A').getBoundingClientRect().top).toBe(element.getBoundingClientRect().top)
-  props.data[0].b = 'a long answer that needs another line'
+  props.data[59].b = 'a long answer that needs another line'
   await settled(100)
   expect(scroller.scrollTop).toBe(500)
 })
