@@ -1,4 +1,4 @@
-import { ULMDataDao, ULMDataModel, ulmic, type DaoCallback, type DaoResult, type UrlConfig } from '#framework'
+import { openStore, ULMDataDao, ULMDataModel, ulmic, type UrlConfig } from '#framework'
 import { startApp } from '#testing'
 import { answerOf, endOf } from '../../framework/src/dao/idb'
 import { offlinePlace, storeAnswer } from '../../framework/src/net/offline'
@@ -40,16 +40,14 @@ const customers = (count: number) =>
     })),
   }))
 
-const answer = <T>(operate: (cb: DaoCallback<T>) => void) =>
-  new Promise<DaoResult<T>>((resolve) => operate(resolve))
-
 /** A database as the app has it, and the browser's own view of the same store. */
 async function openBoth(prefixName: string) {
   const dao = await new Promise<ULMDataDao>((resolve) => ULMDataDao.getInstance(resolve, prefixName))
-  await answer((cb) => dao.getCountFromAll(Customer, cb))
+  const store = openStore(dao)
+  await store.count(Customer)
   const bare = await answerOf(indexedDB.open(dao.dbName))
   const begin = (mode?: IDBTransactionMode) => bare.transaction('Customer', mode).objectStore('Customer')
-  return { dao, begin }
+  return { store, begin }
 }
 
 async function storing() {
@@ -77,19 +75,17 @@ const PAGE = 20
 
 /** Milliseconds for one page from anywhere in a table, by the app and by a bare cursor. */
 async function pageTimes(rowCount: number) {
-  const { dao, begin } = await openBoth(`table${rowCount}`)
+  const { store, begin } = await openBoth(`table${rowCount}`)
   const rows = customers(rowCount).map((row, index) => ({ ...row, index }))
-  await answer((cb) => dao.updateAll(Customer, rows, cb))
+  await store.putAll(Customer, rows)
 
   const keys = ['taskId', 'unFinished', 'index']
-  const query = new Customer({ taskId: 'T1', unFinished: 1 })
+  const query = { taskId: 'T1', unFinished: 1, index: '' }
   const startOf = (round: number) => (round * 7919) % (rowCount - PAGE)
   const ours = async (round: number) => {
     const start = startOf(round)
-    const { result } = await answer<unknown[]>((cb) =>
-      dao.getFromIndex(keys, query, cb, [start, start + PAGE]),
-    )
-    if (result.length !== PAGE) throw new Error(`${result.length} rows`)
+    const found = await store.find(Customer, query, { page: [start, start + PAGE] })
+    if (found.length !== PAGE) throw new Error(`${found.length} rows`)
   }
   const yardstick = (round: number) =>
     new Promise<void>((resolve) => {
