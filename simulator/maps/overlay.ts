@@ -9,6 +9,7 @@ const idOf = (data: any): string | undefined => data?.id ?? data?.lineObj?.id ??
 export abstract class Overlay extends Events {
   map?: PlainMap
   private isHidden = false
+  private isOnPage = false
 
   constructor(protected options: any = {}) {
     super()
@@ -32,7 +33,11 @@ export abstract class Overlay extends Events {
   }
 
   setMap(map?: PlainMap | null) {
-    this.map?.overlays.delete(this)
+    if (this.map && this.map !== map) {
+      this.map.overlays.delete(this)
+      this.map = undefined
+      this.place()
+    }
     this.map = map ?? undefined
     this.map?.overlays.add(this)
     this.place()
@@ -41,8 +46,10 @@ export abstract class Overlay extends Events {
   place() {
     const { map, element } = this
     const isSeen = !!map && !this.isHidden && this.move(map)
-    if (!isSeen) element.remove()
-    else if (!element.parentNode) this.layerOf(map).append(element)
+    if (isSeen === this.isOnPage) return
+    this.isOnPage = isSeen
+    if (isSeen) this.layerOf(map).append(element)
+    else element.remove()
   }
 
   getMap = () => this.map

@@ -66,6 +66,8 @@ test('a list downloaded in pages is the same without a network', async () => {
     const offline = await askServer({ url: list, params: { ...params } })
     setOffline(false)
     expect(seen(offline), JSON.stringify(params)).toEqual(seen(online))
+    // Lists go on behind the gaps that only downloaded rows have.
+    expect([online.isLocal, offline.isLocal]).toEqual([undefined, true])
   }
 
   setOffline(true)
