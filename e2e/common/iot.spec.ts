@@ -111,9 +111,10 @@ test('past alarms tell whether they are over; the list comes back from a device'
   await page.goBack()
   await expect(page.getByRole('tab', { name: '历史告警' })).toHaveAttribute('aria-selected', 'true')
   await expect(more).toBeInViewport()
+  // A third page may have come on the way to the row.
   await expect
     .poll(async () => (await asked(page, 'getIotBoardAlarmList')).pop())
-    .toMatchObject({ current: '1', size: '20', alarmSeq: '1' })
+    .toMatchObject({ current: '1', size: expect.stringMatching(/^[23]0$/), alarmSeq: '1' })
 })
 
 test('a device shows its readings, their course over a chosen time, and its own alarms', async ({ page }) => {
