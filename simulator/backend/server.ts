@@ -24,8 +24,11 @@ function enter(name: string) {
   return entered
 }
 
+/** Test files that run side by side in the browser are told apart by the page that asks. */
 const nameOf = ({ headers }: IncomingMessage) =>
-  /(?:^|;\s*)simulator=([^;]+)/.exec(headers.cookie ?? '')?.[1] ?? ''
+  /(?:^|;\s*)simulator=([^;]+)/.exec(headers.cookie ?? '')?.[1] ??
+  /[?&]iframeId=([^&]+)/.exec(headers.referer ?? '')?.[1] ??
+  ''
 
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
