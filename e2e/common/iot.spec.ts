@@ -15,7 +15,11 @@ const rows = (page: Page) => page.getByRole('article')
 
 async function loadRows(page: Page, count: number) {
   await expect(rows(page).first()).toBeVisible()
-  while ((await rows(page).count()) < count) await rows(page).last().scrollIntoViewIfNeeded()
+  for (let held = await rows(page).count(); held < count; held = await rows(page).count()) {
+    await rows(page).last().scrollIntoViewIfNeeded()
+    // A second scroll before the rows are there could ask for one page more.
+    await expect(rows(page)).not.toHaveCount(held)
+  }
 }
 
 /** Chooses in a field of the filter panel. */

@@ -143,6 +143,7 @@ test('a link in a rich text leads out and back to the form as it was typed', asy
   const notice = '<a href="https://safety.example/notice">用气须知</a>'
   await page.request.post('/lab/form/save', { data: { record: { notice } } })
   await page.getByRole('button', { name: '重新打开' }).tap()
+  await expect(page.getByRole('link', { name: '用气须知' })).toBeVisible()
   await page.getByLabel('用户编号').fill('10077')
   await page.getByRole('link', { name: '用气须知' }).tap()
   await expect(page.getByRole('heading', { name: '用气须知' })).toBeVisible()
