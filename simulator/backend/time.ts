@@ -6,3 +6,9 @@ export function day(offset = 0) {
   date.setDate(date.getDate() + offset)
   return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
 }
+
+/** This very second. */
+export function formatNow() {
+  const now = new Date()
+  return `${day()} ${[now.getHours(), now.getMinutes(), now.getSeconds()].map(two).join(':')}`
+}

@@ -1,0 +1,62 @@
+import { page } from '../pages.ts'
+import { formatNow } from '../time.ts'
+import { households } from '../town.ts'
+import { failure, type SimServer } from '../types.ts'
+import { newInspection, newVersion, visitsOf } from './inspections.ts'
+
+const CHANGED_MEANWHILE = '200041'
+const PLACE = ['planId', 'housingEstateId', 'buildingNo', 'unitNo']
+
+/** A household's record: opened, sent in, and the next ones of its place. */
+export const server: SimServer = (world) => {
+  const visits = visitsOf(world)
+  const customers = world.share(households)
+
+  const ofPlace = (params: Record<string, any>) =>
+    visits.all.filter((visit) => {
+      const row: Record<string, any> = visits.row(visit)
+      return PLACE.every((key) => !params[key] || String(row[key]) === String(params[key]))
+    })
+
+  return {
+    '/safecheck/mobile/record/detail': ({ params }) => {
+      const visit = visits.find(params.taskRecordId)
+      return visit ? visits.record(visit) : failure('记录不存在')
+    },
+
+    /** Another product stands at this customer's door: its visit is made when it is first asked for. */
+    '/safecheck/mobile/record/otherSystemUserSafe': ({ params }) => {
+      const customer = customers.find(({ userNo }) => userNo && userNo === params.userNo)
+      if (!customer) return failure('未查询到用户')
+      const taskRecordId = `${params.relateIdType}${params.relateId}${customer.userNo}`
+      const known = visits.find(taskRecordId)
+      const visit = known ?? newInspection(taskRecordId, '', customer.userId)
+      if (!known) visits.all.push(visit)
+      return visits.record(visit)
+    },
+
+    '/safecheck/mobile/recordProcess': ({ params }) => {
+      const body = JSON.parse(params.reqJson)
+      const visit = visits.find(body.taskRecordId)
+      if (!visit) return failure('记录不存在')
+      if (String(body.time) !== visit.time) return failure('数据已更新，请重新录入', CHANGED_MEANWHILE)
+      const lastExecTime = formatNow()
+      if (visit.scStatus) visit.history.push({ ...visit.sent, operateTime: visit.lastExecTime })
+      Object.assign(visit, {
+        scStatus: 1,
+        editFlag: false,
+        auditState: 1,
+        safecheckState: body.safecheckState,
+        lastExecTime,
+        time: newVersion(),
+        sent: body,
+      })
+      return null
+    },
+
+    '/safecheck/mobile/record/page': ({ params }) => {
+      const open = ofPlace(params).filter((visit) => !visit.isAbandoned && visits.row(visit).unFinished)
+      return page(open.map(visits.row), params)
+    },
+  }
+}
