@@ -15,9 +15,9 @@ export const pickColumns = (templates: SubTemplate[]): PickRow[] =>
 
 export const isRejected = ({ auditStatus }: Partial<PatrolRecord>) => Number(auditStatus) === 2
 
-/** Is there still something to fill in, in a form that is free to choose? */
-const isFresh = (record?: Partial<PatrolRecord>) =>
-  !record || ([1, 2].includes(Number(record.status)) && !isRejected(record))
+/** Is there still something to fill in, in a form that is free to choose? Rows of to-do lists have no status. */
+export const isFresh = (record?: Partial<PatrolRecord>) =>
+  !record || (Number(record.status ?? 1) < 3 && !isRejected(record))
 
 /** What the user has picked, else the first for a fresh record, and for any other the form that it was made with. */
 export const chooseRow = (record: Partial<PatrolRecord> | undefined, rows: PickRow[], picked?: PickRow) =>
