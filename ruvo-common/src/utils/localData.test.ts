@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { getLocalData, setDataModels } from './localData'
 
 class UnitModel extends ULMDataModel {
-  static getStoreName() {
+  static override getStoreName() {
     return 'UnitModel'
   }
 }

@@ -29,12 +29,17 @@ test('a signature serves the next product at the same door once, and nobody else
 
 test.each([
   ['its own', { key: securityCheck, value: photo }, {}, false],
-  ['one that the form refuses', { key: workorder, value: REFUSED }, { refuses: () => true }, false],
-  ['one that stays for another product', { key: workorder, value: REFUSED }, { passes: () => true }, true],
+  ['one that the form refuses', { key: workorder, value: REFUSED }, { refuses: (): boolean => true }, false],
+  [
+    'one that stays for another product',
+    { key: workorder, value: REFUSED },
+    { passes: (): boolean => true },
+    true,
+  ],
   [
     'one of yesterday',
     { key: workorder, value: photo, time: Date.now() - 864e5 },
-    { passes: () => true },
+    { passes: (): boolean => true },
     false,
   ],
 ])('a form does not take %s', async (_what, left, rules, stays) => {

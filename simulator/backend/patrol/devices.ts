@@ -25,7 +25,7 @@ const attributes = (device: SimDevice) => [
   { name: '设备名称', value: device.deviceName, inputType: 0 },
   { name: '设备编号', value: device.deviceCode, inputType: 0 },
   { name: '设备类型', value: device.deviceTypeDesc, inputType: 0 },
-  { name: '规格', value: device.specification, inputType: 0 },
+  { name: '型号', value: device.deviceModel, inputType: 0 },
   { name: '生产日期', value: device.manufactureTimeFmt, inputType: 0 },
   { name: '安装位置', value: device.address, inputType: 0 },
   { name: '备注', value: '', inputType: 0 },

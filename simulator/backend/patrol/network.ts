@@ -18,7 +18,6 @@ export interface SimDevice {
   fix: number
   address: string
   addressRemark: string
-  specification: string
   materialDesc: string
   manufactureTimeFmt: string
   deviceModel: string
@@ -56,7 +55,6 @@ function thing(id: string, deviceType: number, at: number, more: Partial<SimDevi
     fix: 0,
     address: `栖川市${street}${at * 3 + 2}号`,
     addressRemark: '人行道内侧',
-    specification: 'DN200',
     materialDesc: 'PE100',
     manufactureTimeFmt: '2016-05-20',
     deviceModel: `QX-${100 + at}`,

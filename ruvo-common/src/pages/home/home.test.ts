@@ -27,7 +27,7 @@ test('panels become groups of menus', () => {
 test('monitoring is off in an app older than the tenant asks for', async () => {
   await startApp({ screens: { Home: { render: () => null } } })
   const setConfig = vi.fn()
-  window.__bl = { setConfig }
+  window.__bl = { setConfig, error: () => {} }
   ulmic.const.version = '2.10.1'
   for (const version of ['3.0.0', '2.10', '2.9.9', '2.10.1.1']) {
     applyMonitorConfig(JSON.stringify({ version, sample: 1 }))

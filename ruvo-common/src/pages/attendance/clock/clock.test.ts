@@ -32,7 +32,7 @@ test('a clock-in that a record waits for returns to it', async () => {
     screens: { record, attendance },
     use: (app) => app.use(ULMUIPlugin),
   })
-  ulmic.rootView.ulmOpenPage({ name: 'attendance', params: { from: 'safecheck' } })
+  ulmic.rootView!.ulmOpenPage({ name: 'attendance', params: { from: 'safecheck' } })
   const button = await until(() => document.querySelector<HTMLElement>('.tz-footer button'), 'the button')
   await until(() => !document.querySelector('main'), 'the clock-in alone')
   await settled()
