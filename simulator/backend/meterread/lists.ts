@@ -1,0 +1,102 @@
+import { page } from '../pages.ts'
+import { failure, type SimServer } from '../types.ts'
+import { bookOf, isRead, type SimPlan, type SimPlanned } from './book.ts'
+import { customerRow } from './customerRow.ts'
+import { readConditions } from './reference.ts'
+
+/** What a search looks into. */
+const SEARCHED = [
+  'userName',
+  'userNo',
+  'meterNo',
+  'mobile',
+  'addressDesc',
+  'sealCode',
+  'meterCaseNo',
+] as const
+
+/** Plans and their customers, as a reader works through them. */
+export const server: SimServer = (world) => {
+  const book = bookOf(world)
+  const row = (planned: SimPlanned) =>
+    customerRow(planned, book.customerOf(planned), book.planOf(planned.taskId))
+  const ofTask = (taskId: unknown) => book.planned.filter((one) => !taskId || one.taskId === String(taskId))
+
+  /** 1 by the plan's order, upwards or downwards; 2 and 6 by address. */
+  const sorted = (planned: SimPlanned[], { sortType, orderBy }: Record<string, any>) => {
+    const byAddress = (one: SimPlanned) => book.customerOf(one).addressDesc
+    const list = [...planned].sort((a, b) =>
+      ['2', '6'].includes(String(sortType))
+        ? byAddress(a).localeCompare(byAddress(b), 'zh', { numeric: true })
+        : a.sortNo - b.sortNo,
+    )
+    return String(orderBy) === '1' ? list.reverse() : list
+  }
+
+  const planRow = (plan: SimPlan) => {
+    const planned = ofTask(plan.taskId)
+    const done = planned.filter(isRead)
+    const meters = (of: SimPlanned[]) => of.reduce((sum, { readings }) => sum + readings.length, 0)
+    return {
+      ...plan,
+      executedCount: meters(done),
+      recordTotal: meters(planned),
+      userTotal: planned.length,
+      finished: Number(plan.taskState !== 1 || done.length === planned.length),
+    }
+  }
+
+  const matches = (found: ReturnType<typeof row>, params: Record<string, any>) =>
+    SEARCHED.every((key) => !params[key] || String(found[key]).includes(params[key])) &&
+    (!params.barCode || found.recordList.some(({ meterSteelNo }) => meterSteelNo === params.barCode))
+
+  return {
+    '/meterread/mobile/task/page': ({ params }) => {
+      const { finished, planName = '', meterreadPeriod = '' } = params
+      const plans = book.plans
+        .map(planRow)
+        .filter((plan) => finished === undefined || finished === '' || plan.finished === Number(finished))
+        .filter((plan) => plan.planName.includes(planName))
+        .filter((plan) => plan.planMeterreadDate.replace('-', '').startsWith(meterreadPeriod))
+      return page(plans, params)
+    },
+    '/meterread/mobile/task/getTaskById': ({ params }) => {
+      const plan = book.planOf(params.taskId)
+      return plan ? planRow(plan) : failure('计划不存在', '800001')
+    },
+    '/meterread/mobile/record/multiMeterNotExecList': ({ params }) => {
+      const left = String(params.excludeRecordIds ?? '').split(',')
+      const open = ofTask(params.taskId).filter(
+        (one) => !isRead(one) && !one.readings.some(({ taskRecordId }) => left.includes(taskRecordId)),
+      )
+      return page(sorted(open, params).map(row), params)
+    },
+    '/meterread/mobile/record/execList': ({ params }) => {
+      const done = ofTask(params.taskId).filter(isRead).map(row)
+      return readConditions
+        .map(({ id, name }) => ({
+          readCondition: id,
+          readConditionName: name,
+          count: done.filter(({ readCondition }) => readCondition === id).length,
+        }))
+        .filter(({ count }) => count)
+    },
+    '/meterread/mobile/record/multiMeterExecListByReadCondition': ({ params }) => {
+      const done = ofTask(params.taskId).filter(isRead).map(row)
+      return page(
+        done.filter(({ readCondition }) => !params.readCondition || readCondition === params.readCondition),
+        params,
+      )
+    },
+    '/meterread/mobile/record/multiMeterSearchListNew': ({ params }) => {
+      const { taskId, finished, unFinished, readCondition } = params
+      const found = sorted(ofTask(taskId), params)
+        .map(row)
+        .filter((one) => matches(one, params))
+        .filter((one) => !Number(finished) || one.finished)
+        .filter((one) => !Number(unFinished) || one.unFinished)
+        .filter((one) => !readCondition || one.readCondition === readCondition)
+      return page(found, params)
+    },
+  }
+}
