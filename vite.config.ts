@@ -1,4 +1,5 @@
 import { defineConfig } from 'vite'
+import { testPage } from './example/served.ts'
 import { simulatedServers } from './simulator/backend/plugin.ts'
 import { files, limitStart } from './vite.files.ts'
 import { appPlugins, preparedLibraries } from './vite.shared.ts'
@@ -14,7 +15,7 @@ export default defineConfig(({ mode }) => ({
   base: './',
   envDir: false,
   cacheDir: `../node_modules/.vite-${port}`,
-  plugins: [...appPlugins(), simulatedServers(), mode === 'lab' && limitStart(135)],
+  plugins: [...appPlugins(), simulatedServers(), testPage(), mode === 'lab' && limitStart(135)],
   optimizeDeps: { include: preparedLibraries },
   server: { port, strictPort: true, host: '127.0.0.1', fs: { allow: ['..'] } },
   preview: { port, strictPort: true, host: '127.0.0.1' },

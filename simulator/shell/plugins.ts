@@ -1,5 +1,7 @@
 import { scaled, takePicture } from './camera'
+import { database } from './database'
 import { deleteFile, readFile, writeFile } from './files'
+import { print } from './paper'
 import { phone } from './phone'
 import { play, stop, voiceNote } from './recorder'
 import { openWebPage } from './webPage'
@@ -37,7 +39,7 @@ const nativecache = requestFirst({
   put: ({ key, value, type }) =>
     key.forEach((name: string, place: number) => cacheOf(type).setItem(cacheKey(name), value[place])),
   get: ({ key, type }) => json(key.map((name: string) => cacheOf(type).getItem(cacheKey(name)) ?? '')),
-  remove: ({ key, type }) => key.forEach((name: string) => cacheOf(type).removeItem(cacheKey(name))),
+  remove: ({ key, type }) => [key].flat().forEach((name) => cacheOf(type).removeItem(cacheKey(name))),
   clear({ type }) {
     const names = Object.keys(cacheOf(type)).filter((name) => name.startsWith(cacheKey('')))
     names.forEach((name) => cacheOf(type).removeItem(name))
@@ -73,8 +75,6 @@ async function send(file: Blob, address: string, params: Record<string, unknown>
   return text
 }
 
-const print = (lines: unknown) => console.info('打印：', lines)
-
 export const plugins: Record<string, Plugin> = {
   nativecache: { ...nativecache, clearAppCache: (ok) => ok('缓存已清除') },
   getphoneinfo: requestFirst({
@@ -96,6 +96,11 @@ export const plugins: Record<string, Plugin> = {
   imageutils: requestFirst({
     compressImage: async ({ picUrl, scale }) => writeFile(await scaled(await readFile(picUrl), scale), 'jpg'),
     delteImage: ({ picUrl }) => deleteFile(picUrl),
+    imageExist: ({ imagePath }) =>
+      readFile(imagePath).then(
+        () => ({ isExist: true, desc: '图片存在' }),
+        () => ({ isExist: false, desc: '图片不存在' }),
+      ),
   }),
   base64: requestFirst({
     base64: async ({ baseImage }) =>
@@ -107,9 +112,16 @@ export const plugins: Record<string, Plugin> = {
       send(await readFile(photoPath), uploadUrl, params),
   }),
 
+  /** The uploader of earlier versions; only the shell's test page still calls it. */
+  uploadimage: requestFirst({
+    uploadImage: async ({ photoPath, baseUrl, ...params }) =>
+      send(await readFile(photoPath), baseUrl, params),
+  }),
+
   geolocation: callbacksFirst({ getCurrentPosition: () => ({ coords: { ...phone.position } }) }),
   geolocation_new: callbacksFirst({
-    startLocation: nothing,
+    startLocation: () => '定位任务已开启',
+    getLocation: () => json(phone.position),
     endLocation: nothing,
     startLoopLocation: nothing,
     endLoopLocation: nothing,
@@ -160,7 +172,16 @@ export const plugins: Record<string, Plugin> = {
 
   alipay: requestFirst({ payTask: () => json({ result: '9000' }) }),
   hyprinter: callbacksFirst({ printer: ({ contentList }) => print(contentList) }),
-  printinfo: requestFirst({ doPrint: print }),
+  gprinter: callbacksFirst({ gprinter: ({ contentList }) => print(contentList) }),
+  printinfo: requestFirst({ doPrint: (document) => console.info('打印：', document) }),
+  database: callbacksFirst(database),
+  http: {
+    get: (address, params, headers, ok, fail) =>
+      void fetch(`${address}?${new URLSearchParams(params)}`, { headers }).then(
+        async (response) => ok({ status: response.status, data: await response.text() }),
+        (error) => fail({ status: -1, error: error.message }),
+      ),
+  },
   appAvailability: {
     check: (_id, found, missing) => (phone.hasMapApp ? found() : missing()),
   },

@@ -23,6 +23,7 @@ export const server: SimServer = () => ({
   '/tolvar/version/app': () => null,
   '/tolvar/mobile/callPhoneFow/save': () => null,
   '/officeViewer': ({ params }) => new SimPage(viewer(params.src ?? '')),
+  '/echo': ({ path, params }) => new SimAnswer({ url: path, args: params }),
   '/geocoder/v2/': ({ params: { address = '' } }) =>
     new SimAnswer(address.length < 4 ? { status: 1 } : { status: 0, result: { location: placeOf(address) } }),
 })
