@@ -9,7 +9,14 @@ export { default as SubRecordsView, type SubRecordEntry } from './src/components
 export { default as TimeWheels } from './src/components/timePicker/timeWheels.vue'
 export { default as Tablefix, type TableColumn } from './src/components/tablefix/index.vue'
 export { ULMUIPlugin } from './src/plugin'
-export { findAddress, findPlace, loadAMap, setMapStandIn, type Position } from './src/shared/aMap'
+export {
+  findAddress,
+  findPlace,
+  loadAMap,
+  setMapStandIn,
+  type AMapLibrary,
+  type Position,
+} from './src/shared/aMap'
 export { acceptNumber } from './src/shared/acceptNumber'
 export { datePair, isReversed, spanProblem } from './src/shared/datePair'
 export type { MapMarker } from './src/shared/mapMarker'

@@ -62,9 +62,11 @@ export class InfoWindow extends Events {
   }
 
   private moveIntoView(map: PlainMap) {
-    const hidden = map.getContainer().getBoundingClientRect().top - this.element.getBoundingClientRect().top
-    if (hidden <= 0) return
+    const [frame, own] = [map.getContainer(), this.element].map((element) => element.getBoundingClientRect())
+    const up = Math.max(0, frame.top - own.top + 10)
+    const aside = Math.max(0, frame.left - own.left + 10) - Math.max(0, own.right - frame.right + 10)
+    if (!up && !aside) return
     const { width, height, toPlace } = map.view
-    map.setCenter(toPlace({ x: width / 2, y: height / 2 - hidden - 10 }))
+    map.setCenter(toPlace({ x: width / 2 - aside, y: height / 2 - up }))
   }
 }

@@ -18,12 +18,13 @@ export class LabelMarker extends Mark {
 
   getIcon = () => this.options.icon
 
-  setIcon(icon?: { image?: string; size?: any }) {
+  setIcon(icon?: { image?: string; size?: any; anchor?: string }) {
     this.options.icon = icon
     if (!icon?.image) return this.picture.remove()
     const [width, height] = asSize(icon.size)
     this.picture.src = icon.image
     this.picture.style.cssText = `width: ${width}px; height: ${height}px`
+    this.element.style.margin = icon.anchor === 'center' ? `${-height / 2}px ${-width / 2}px` : ''
     this.element.prepend(this.picture)
   }
 

@@ -1,0 +1,35 @@
+import type { Id } from '../types'
+import { Kind, type MapObject } from './objects'
+import { isPipeline } from './network'
+import type { TaskKind } from './taskKind'
+
+/** The states that a filter offers: all, open, done. */
+export const STATES = [
+  { name: '全部', value: '' },
+  { name: '未完成', value: 2 },
+  { name: '已完成', value: 1 },
+] as const
+
+export interface MapFilter {
+  state: (typeof STATES)[number]['value']
+  /** Codes of device types; absent: all. */
+  types?: number[]
+  /** Absent: all. */
+  districts?: Id[]
+}
+
+/** Pipes that belong to no district. */
+export const NO_DISTRICT = 'other'
+
+const fits = (isDone: boolean, { state }: MapFilter) => state === '' || isDone === (state === 1)
+
+/** Does the filter let an object be seen? Devices of the visible area have no state of their own. */
+export function isShown({ kind, thing, record, point }: MapObject, filter: MapFilter, task: TaskKind) {
+  if (kind === Kind.issues) return true
+  if (kind === Kind.point) return fits(Number(point?.status) === 1, filter)
+  if (!thing) return true
+  if (task.hasOwnDevices && !task.isPointTask && !fits(Number(record?.status) > 2, filter)) return false
+  if (isPipeline(thing))
+    return !filter.districts || filter.districts.map(String).includes(String(thing.district || NO_DISTRICT))
+  return !filter.types || filter.types.includes(Number(thing.deviceType))
+}
