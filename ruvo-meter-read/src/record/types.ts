@@ -37,6 +37,10 @@ export interface MeterExtras {
   isMeterBox?: string
   hasDog?: Id
   custSubType?: Id
+  consumpattrValue?: string
+  priceName?: string
+  /** The department that looks after the meter. */
+  sysDeptId?: string
 }
 
 /** One meter of a customer in one period. */
@@ -44,8 +48,18 @@ export interface MeterRecord {
   taskRecordId: Id
   meterId: Id
   meterNo: string
+  /** The number as the reader corrects it. */
+  meterNoTemp?: string
+  meterModel?: string
   userNo: string
+  userName?: string
+  userType?: string
   innerUserNo?: string
+  mobile?: string
+  contactPhone?: string
+  addressDesc?: string
+  latitude?: Id
+  longitude?: Id
   /** "YYYYMM", or longer. */
   meterreadPeriod: string
   meterModelId?: Id
@@ -68,12 +82,15 @@ export interface MeterRecord {
   lastMeterreadDate?: string
   lastReadCondition?: string
   thisMeterNum?: Id
-  thisReadCondition?: unknown
+  thisReadCondition?: ChosenCondition | string
   regulatedQuantity?: Id
   residualQuantity?: Id
   confirmQuantity?: Id
   usedQuantity?: Id
+  /** How far the usage lies from the chosen average: "25%". */
   usedRate?: string
+  averageDosage?: { value?: Id }[]
+  averageQty?: Id
   /** The dial went through zero. */
   overrangeFlag?: boolean
   totalBuygasQuantity?: Id
@@ -100,6 +117,9 @@ export interface MeterRecord {
   /** Corrected offline, still to be sent. */
   isUpdateInfo?: boolean
   meterSysData?: Record<string, any>
+
+  /** Further attributes, by the tenant's switches. */
+  [field: string]: any
 }
 
 /** A customer in one plan, with all his meters. */
@@ -139,8 +159,43 @@ export interface Customer {
   /** Ids and texts of his tags, each joined by ",". */
   tagIds?: string
   tag?: string
+  /** Tags chosen without a network, still to be sent. */
+  offlineTagIds?: string
+  offlineTags?: string
+  /** Seconds of work on this record. */
   costTime?: number
+  costProduceDate?: string
+  insuranceState?: string
+  proName?: string
+  longitude?: Id
+  latitude?: Id
+  /** His meters belong to several customer numbers. */
+  isMultiUserNo?: boolean
+  /** Phone numbers that were corrected offline, still to be sent. */
+  isUpdateInfo?: boolean
+  needUpdateUserMeter?: boolean
+  /** 1 a balance is half filled in, 2 one is complete. */
+  safeMeterBalanceQuantityStatus?: 1 | 2
+  safeMeterBalanceQuantityInfoList?: BalanceRow[]
+  isCache?: boolean
+  isValidate?: boolean
+  isOverdueData?: boolean
+  /** What an earlier try of a submit has sent, by step. */
+  alreadySent?: Record<string, string>
   recordList: MeterRecord[]
+}
+
+/** What is left on a card meter, against the utility's books. */
+export interface BalanceRow {
+  /** 1 counts volume, 2 money. */
+  type: number
+  taskRecordId: Id
+  meterNo: string
+  totalBuygasQuantity: Id
+  useQuantity: Id
+  meterBalanceQuantity: Id
+  realityBalanceQuantity: Id
+  imbalance: Id
 }
 
 /** A customer as lists hand him to the reading form. */
@@ -158,8 +213,12 @@ export interface ReadCondition {
   /** Each digit asks for something: 1 an adjustment, 3 a work order. */
   dictFlag?: string
   canAdjust?: boolean
+  /** No longer in use; finished records still show it. */
   delStatus?: number
 }
+
+/** A choice as the form holds it: the chosen option in a list. */
+export type ChosenCondition = (ReadCondition & { label: string; value: string })[]
 
 export interface ConditionCount {
   readCondition: string

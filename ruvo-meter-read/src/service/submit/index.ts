@@ -1,0 +1,89 @@
+import { openStore, RequestFailure, uploadPhotos, writeDraft } from '#framework'
+import { flagOn } from '#ui'
+import { TaskRecordCacheModel } from '../../models'
+import { taskRecordIds } from '../../record/key'
+import type { Customer } from '../../record/types'
+import { readingEntries, waterSummary, type SubmitGiven } from './entries'
+import * as side from './sideRecords'
+
+export interface SubmitOptions extends SubmitGiven {
+  /** Where the readings go. */
+  submitUrl?: string
+}
+
+const PREFIX = 'meterreadnew'
+const READINGS = '/meterread/mobile/record/batchProcess'
+const CHANGED_MEANWHILE = '200041'
+
+const photosOf = ({ recordList }: Customer) => [
+  ...recordList.flatMap(({ photoList }) => photoList ?? []),
+  ...recordList.slice(0, 1).map(({ signature }) => signature),
+]
+
+async function sendReadings(
+  { submitUrl = READINGS, ...options }: SubmitOptions,
+  keep: () => Promise<unknown>,
+) {
+  const { taskRecord, tenantFlag } = options
+  const isWater = flagOn(tenantFlag, 'waterFlag')
+  const params = {
+    reqJsonArray: JSON.stringify(readingEntries(options)),
+    ...(isWater ? { userInfoReqJson: JSON.stringify(waterSummary(taskRecord)) } : {}),
+  }
+  const texts = { failed: '记录提交失败,', unanswered: '记录提交超时' }
+  try {
+    await side.send(submitUrl.replace('/meterread/mobile/', ''), params, texts)
+  } catch (failure) {
+    const isOutdated =
+      failure instanceof RequestFailure && failure.response?.responseCode === CHANGED_MEANWHILE
+    if (isOutdated && taskRecord.isCache) {
+      taskRecord.isOverdueData = true
+      await keep()
+    }
+    throw failure
+  }
+}
+
+/** The device's copy follows the server's; a later look at the customer brings it all the same. */
+async function refresh({ taskId, innerUserNo, recordList }: Customer) {
+  const params = { taskId, innerUserNo, taskRecordIds: taskRecordIds({ recordList }) }
+  await side.send('record/queryTaskRecordUserDetail', params).catch(({ message }) => {
+    console.log('本地记录未更新：', message)
+  })
+}
+
+/**
+ * Sends a customer's readings with all that was collected beside them, one step after another. The first failure
+ * ends the chain, with a message for the user; what has gone out by then is not sent again with the next try, also
+ * when the app ends in between. Answers whether the readings were sent: those of an incomplete form stay.
+ */
+export async function doTaskRecordSubmit(options: SubmitOptions) {
+  const { taskRecord, tenantFlag = {}, readConditionList = [] } = options
+  const store = openStore(PREFIX)
+  const keep = async () => {
+    if (taskRecord.isCache) await writeDraft(TaskRecordCacheModel, taskRecord, store)
+  }
+
+  const left = await uploadPhotos(() => photosOf(taskRecord), {
+    afterEach: keep,
+    prefixName: PREFIX,
+  })
+  if (left.length) throw new Error('图片上传未完成，请稍后重试')
+
+  await side.sendCustomer(taskRecord, keep)
+  await side.sendMeters(taskRecord, keep)
+  await side.sendTags(taskRecord, keep)
+  await side.sendWorkOrders(taskRecord, keep)
+  await side.sendCollected(taskRecord, keep)
+  await side.sendBalances(taskRecord, tenantFlag, keep)
+  await side.updateUserMeterInfoPromise(tenantFlag, taskRecord, readConditionList)
+
+  const isComplete = !!taskRecord.isValidate
+  if (isComplete) await sendReadings(options, keep)
+  else if (taskRecord.needUpdateUserMeter) {
+    taskRecord.needUpdateUserMeter = false
+    await keep()
+  }
+  await refresh(taskRecord)
+  return isComplete
+}
