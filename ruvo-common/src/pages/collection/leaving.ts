@@ -1,0 +1,29 @@
+import { ask } from '#ui'
+import { h } from 'vue'
+
+/** Leaving with questions unanswered gives up the others too. */
+export const askWhetherToLose = (titles: string[]) =>
+  ask({
+    message: () =>
+      h('div', [
+        h('p', { style: 'margin: 0' }, `请检查（${titles.join('、')}）内必填项`),
+        h('p', { style: 'margin: 0' }, [h('b', '直接返回'), '将', h('b', '清空'), '该页面所有暂存数据']),
+      ]),
+    confirmButtonText: '直接返回',
+    cancelButtonText: '留在本页',
+  })
+
+/** Nothing is chosen when the question closes without an answer, by the phone's back key for example. */
+export async function askWhetherToKeep() {
+  let choice: 'keep' | 'lose' | undefined
+  await ask({
+    message: '数据是否暂存提交？',
+    confirmButtonText: '暂存提交',
+    cancelButtonText: '直接返回',
+    beforeClose: (action) => {
+      choice = action === 'confirm' ? 'keep' : 'lose'
+      return true
+    },
+  })
+  return choice
+}
