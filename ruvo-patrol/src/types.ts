@@ -68,6 +68,7 @@ export interface TemplateItem {
 /** A record in a list. */
 export interface PatrolRecord {
   id: Id
+  taskId?: Id
   recordName: string
   deviceId?: Id
   deviceTypeDesc?: string

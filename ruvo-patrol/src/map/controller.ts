@@ -1,3 +1,4 @@
+import { productSettings } from '#shared'
 import type { AMapLibrary } from '#ui'
 import type { Place } from './network'
 
@@ -26,7 +27,7 @@ export class MapController {
   ) {
     this.placeSearch = new Promise((resolve) =>
       map.getCity((found: { city?: string; province?: string }) =>
-        resolve(new AMap.PlaceSearch({ city: found.city || found.province || '' })),
+        resolve(new AMap.PlaceSearch({ city: found.city || found.province || productSettings.mapCity })),
       ),
     )
   }

@@ -15,6 +15,8 @@ export interface NetworkDevice {
   deviceTypeDesc?: string
   address?: string
   addressRemark?: string
+  /** 2: its record was rejected in the audit. */
+  auditStatus?: number
 }
 
 /** `deviceType` is 0. */

@@ -49,7 +49,7 @@ export class Track {
 
   private async load() {
     const { timer } = this
-    const way = await ask<{ lon: number; lat: number }[]>('/patrolIssue/app/trailInfo', {}, [])
+    const way = await ask<{ lon: number; lat: number }[]>('/patrolIssue/app/trailInfo', {}, [], 'post')
     // It may have been switched off, and on again, meanwhile.
     if (!this.timer || (timer && timer !== this.timer)) return
     this.clear()

@@ -1,17 +1,13 @@
-import { placeOf, type NetworkDevice } from '../../map/network'
-import { Kind, type MapObject } from '../../map/objects'
-import type { TaskDetail } from './taskDetail'
+import { placeOf, type NetworkDevice } from './network'
+import { Kind, type MapObject } from './objects'
+import type { TaskDetail } from '../taskDetail'
 
 /** The object on the map that a device from a list, or from its code, stands for. */
-export function wantedObject(
-  device: NetworkDevice & { markerType?: number },
-  { world }: TaskDetail,
-): MapObject | undefined {
+export function objectOfDevice(device: NetworkDevice, { world }: TaskDetail): MapObject {
   const { id } = device
   const place = placeOf(device)
   const point = world.points.find(({ deviceId }) => deviceId === id)
-  if (point && Number(device.markerType) === Kind.point)
-    return { id: point.id, kind: Kind.point, point, thing: device, place }
+  if (point && world.kind.isPointTask) return { id: point.id, kind: Kind.point, point, thing: device, place }
   const record = world.records.find(({ deviceId }) => deviceId === id)
   if (!world.kind.hasOwnDevices)
     return { id, kind: Kind.areaDevice, thing: device, record, place, isOfArea: true }

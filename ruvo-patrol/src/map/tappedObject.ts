@@ -1,15 +1,15 @@
 import { toast } from '#framework'
 import { defineComponent } from 'vue'
-import type recordOpener from '../../components/recordOpener.vue'
-import { getDetailData, getPipeDetailData } from '../../devices'
-import { formPage } from '../../formPages'
-import { handOver } from '../../handOver'
-import { Kind, type Action, type MapObject } from '../../map/objects'
-import type { Device, Id, PatrolPoint } from '../../types'
-import type { TaskDetail } from './taskDetail'
+import type recordOpener from '../components/recordOpener.vue'
+import { getDetailData, getPipeDetailData } from '../devices'
+import { formPage } from '../formPages'
+import { handOver } from '../handOver'
+import { Kind, type Action, type MapObject } from './objects'
+import type { Device, Id, PatrolPoint } from '../types'
+import type { TaskDetail } from '../taskDetail'
 
 /** What the server knows of a device or pipeline beyond what the map needs. */
-async function withDetails(object: MapObject): Promise<MapObject> {
+export async function withDetails(object: MapObject): Promise<MapObject> {
   const { kind, id, thing } = object
   if (!thing || kind === Kind.point || kind === Kind.deviceWithPoint) return object
   const details = await (kind === Kind.pipeline ? getPipeDetailData : getDetailData)(id)
@@ -53,11 +53,11 @@ export const tappedObject = defineComponent({
       latest.delete(this)
       this.tapped = undefined
     },
-    act(action: Action) {
-      const { tapped } = this
+    act(action: Action, object?: MapObject) {
+      object ??= this.tapped
       const detail = this.detail()
-      if (!tapped || !detail) return
-      const { id, kind, point, record, thing } = tapped
+      if (!object || !detail) return
+      const { id, kind, point, record, thing } = object
       const taskId = detail.task.id
       if (action === 'audit') this.audited = record!.id
       else if (action === 'report')

@@ -1,11 +1,11 @@
 import { askServer } from '#framework'
-import { ask } from '../../ask'
-import type { CheckOption } from '../../components/map/checkGroup.vue'
-import { NO_DISTRICT } from '../../map/filter'
-import type { TaskWorld } from '../../map/scene'
-import type { TaskArea } from '../../map/taskArea'
-import { taskKind } from '../../map/taskKind'
-import type { Id, Task, Template } from '../../types'
+import { ask } from './ask'
+import type { CheckOption } from './components/map/checkGroup.vue'
+import { NO_DISTRICT } from './map/filter'
+import type { TaskWorld } from './map/scene'
+import type { TaskArea } from './map/taskArea'
+import { taskKind } from './map/taskKind'
+import type { Id, Task, Template } from './types'
 
 interface Answer {
   patrolTask: Task & { teamName?: string; patrolArea?: TaskArea | null }
@@ -48,7 +48,7 @@ export async function loadTask(id: Id) {
 export async function deviceTypes(): Promise<CheckOption[]> {
   const { deviceType = [] } = await ask<{
     deviceType?: { deviceTypeValue: string; deviceTypeName: string }[]
-  }>('/app/getDeviceTypeList', {}, {})
+  }>('/app/getDeviceTypeList', {}, {}, 'post')
   return deviceType.map(({ deviceTypeValue, deviceTypeName }) => ({
     value: Number(deviceTypeValue),
     name: deviceTypeName,
@@ -56,7 +56,12 @@ export async function deviceTypes(): Promise<CheckOption[]> {
 }
 
 export async function districts(): Promise<CheckOption[]> {
-  const found = await ask<{ districtValue: Id; districtName: string }[]>('/app/getDistrictList', {}, [])
+  const found = await ask<{ districtValue: Id; districtName: string }[]>(
+    '/app/getDistrictList',
+    {},
+    [],
+    'post',
+  )
   const named = found.map(({ districtValue, districtName }) => ({ value: districtValue, name: districtName }))
   return [...named, { value: NO_DISTRICT, name: '未知区域' }]
 }

@@ -1,0 +1,20 @@
+import type { MapFilter } from '../../map/filter'
+import { isBend, isPipeline, type NetworkDevice, type Pipeline } from '../../map/network'
+import type { Id, PatrolRecord } from '../../types'
+
+export type ListedDevice = NetworkDevice
+
+/** The devices that a task names, as its map's filter shows them; of a pipeline those that stand on it. */
+export function ownDevices(
+  things: (NetworkDevice | Pipeline)[],
+  records: PatrolRecord[],
+  { state, types }: Pick<MapFilter, 'state'> & { types: number[] },
+): ListedDevice[] {
+  const statusOf = new Map<Id, number>(records.map(({ deviceId, status }) => [deviceId!, Number(status)]))
+  return things.flatMap((thing) => {
+    if (isPipeline(thing)) return (thing.nodeDevs ?? []).filter((node) => !isBend(node))
+    const isDone = (statusOf.get(thing.id) ?? 1) > 2
+    const isWanted = types.includes(Number(thing.deviceType)) && (state === '' || isDone === (state === 1))
+    return isWanted ? [thing] : []
+  })
+}
