@@ -1,0 +1,94 @@
+import type { ULMImageModel } from '#framework'
+import type { TemplateOption } from '#ui'
+import type { RecordItemModel } from './itemTypes'
+import type { Id, Meter, TaskRecord } from './types'
+
+/** The product that has opened the record for its own customer. */
+export interface OtherSystemData {
+  userNo?: string
+  productCode?: string
+  signUrl?: string
+  otherData?: { relateId?: Id; relateIdType?: Id; [key: string]: any }
+  [key: string]: any
+}
+
+/** A meter as the record's popups edit it. */
+export interface MeterEntry {
+  data: Meter & Record<string, any>
+  title: string
+  meterId: Id
+}
+
+export interface Notice {
+  dictId: Id
+  dictName: string
+  /** Offered in the chosen state. */
+  show: boolean
+}
+
+export interface Flowmeters {
+  flowMeterMobile?: string
+  flowMeterInfoList?: (Record<string, any> & { photosList?: ULMImageModel[] })[]
+}
+
+/** Whether a networked meter that has long been silent was looked at. */
+export interface SilentMeter {
+  lastMeterReadTime?: string
+  operationTime: string
+  /** 0 without a network. */
+  operationStatus: number
+  /** 0 once it is in a draft. */
+  operationType: number
+  /** 1 done, 0 not yet. */
+  status: number
+}
+
+type Replaced =
+  'problemList' | 'deviceCollectionRecordList' | 'meterList' | 'safecheckState' | 'coordinatIds' | 'signature'
+
+/** A household's inspection while it is on screen, and in its draft: the form's values in the form's own shapes. */
+export interface WorkingRecord extends Omit<Partial<TaskRecord>, Replaced> {
+  safecheckState?: TemplateOption[] | string
+  coordinatIds?: TemplateOption[] | string
+  gasSceneIds?: TemplateOption[] | string
+  meterList?: MeterEntry[]
+  /** The two kinds of items apart, or together: the tenant decides. */
+  problemList?: RecordItemModel
+  deviceCollectionRecordList?: RecordItemModel
+  proAndCollList?: RecordItemModel
+  securityCheckDone?: boolean
+
+  signature?: ULMImageModel | Record<string, never> | 'false' | ''
+  signature__evaluate?: string
+  signature__rate?: { key: Id; text: string; rate: number }[]
+  signature__replace?: boolean
+
+  excuteNotifyList?: Notice[]
+  otherSystemData?: OtherSystemData
+  offlineFlowMeter?: boolean
+  flowMeterMobileResp?: Flowmeters
+  isPrinted?: boolean
+  /** Earlier inspections, for the work without a network. */
+  lastSafeCheckTableFormatDtoList?: any[]
+  showLongtimeNoCommunicationOperationFlag?: boolean
+  safeMeterLongtimeNoCommunicationOperationRecordDto?: { lastMeterReadTime?: string }
+  longtimeNoCommunicationOperationRecord?: SilentMeter
+
+  arrearsInfo?: string
+  netHallBindValue?: string
+  commonMaterialBindInfo?: string
+  totalBuygasQuantity?: Id
+  insuranceBeginDate?: string
+  insuranceEndDate?: string
+
+  isCache?: boolean
+  cacheTime?: number
+  isValidate?: boolean
+  isOverdueData?: boolean
+  /** The customer's data were corrected and are still to be sent. */
+  isUpdateInfo?: boolean
+  offlineTagIds?: string
+  offlineTags?: string
+  /** When the inspector went to another screen where his time counts as well. */
+  leavePageTime?: number
+}

@@ -1,0 +1,35 @@
+import { uploadPhotos, type ULMImageModel } from '#framework'
+import { flagOn, type TenantFlagMap } from '#ui'
+import type { RecordItemModel } from '../../record/itemTypes'
+import type { WorkingRecord } from '../../record/workingRecord'
+
+const ofItems = (model?: RecordItemModel): ULMImageModel[] =>
+  Object.values(model?.value ?? {}).flatMap(({ recordPhotoList }) => recordPhotoList || [])
+
+export const hasFlowmeters = (tenantFlag: TenantFlagMap, record: WorkingRecord) =>
+  flagOn(tenantFlag, 'flowMeterFlag') && !!record.offlineFlowMeter && !!record.flowMeterMobileResp
+
+function photosOf(tenantFlag: TenantFlagMap, record: WorkingRecord) {
+  const flowmeters = hasFlowmeters(tenantFlag, record) ? record.flowMeterMobileResp?.flowMeterInfoList : []
+  return [
+    ...(record.photoList || []),
+    ...(record.responsiblePhotoList || []),
+    ...(record.printPhotos || []),
+    ...ofItems(record.problemList),
+    ...ofItems(record.deviceCollectionRecordList),
+    ...ofItems(record.proAndCollList),
+    record.signature,
+    ...(flowmeters ?? []).flatMap(({ photosList }) => photosList ?? []),
+  ]
+}
+
+/** Uploads the photos that have no address yet; the record is kept after each, since its file is gone then. */
+export async function sendPhotos(
+  tenantFlag: TenantFlagMap,
+  record: WorkingRecord,
+  keep: () => Promise<unknown>,
+) {
+  const gather = () => photosOf(tenantFlag, record)
+  const left = await uploadPhotos(gather, { afterEach: keep, prefixName: 'safechecknew' })
+  if (left.length) throw new Error('图片上传未完成，请稍后重试')
+}

@@ -1,0 +1,89 @@
+import { openStore, writeDraft, type RequestFailure } from '#framework'
+import type { TenantFlagMap } from '#ui'
+import { TaskRecordCacheModel } from '../../models'
+import type { WorkingRecord } from '../../record/workingRecord'
+import { send } from './ask'
+import { sendBalance } from './balance'
+import { recordBody } from './body'
+import { sendCustomer, sendMeters } from './customer'
+import { hasFlowmeters, sendPhotos } from './photos'
+
+const CHANGED_MEANWHILE = '200041'
+const RECORD_TIME_OUT = 50_000
+
+/** Writes the record's draft again, so that a later try goes on where this one has ended. */
+export type Keep = () => Promise<unknown>
+
+async function sendTags(record: WorkingRecord) {
+  // An emptied choice is one too.
+  if (record.offlineTagIds === undefined || record.offlineTagIds === null) return
+  await send(
+    'editUserTags',
+    { userId: record.userId, tagIds: record.offlineTagIds },
+    { failed: '更新用户标记失败，', unanswered: '更新用户标记失败' },
+  )
+  delete record.offlineTagIds
+  delete record.offlineTags
+}
+
+async function sendFlowmeters(tenantFlag: TenantFlagMap, record: WorkingRecord, keep: Keep) {
+  if (!hasFlowmeters(tenantFlag, record)) return
+  const { flowMeterMobile, flowMeterInfoList = [] } = record.flowMeterMobileResp!
+  const flowMeterList = flowMeterInfoList.map((entry) => ({
+    ...entry,
+    photosList: (entry.photosList ?? []).map(({ photoKey, photoUrl }) => ({ photoKey, photoUrl })),
+  }))
+  const { userNo, addressId, taskRecordId } = record
+  const body = { userNo, addressId, taskRecordId, flowmeterMobile: flowMeterMobile, flowMeterList }
+  await send(
+    'addFlowMeter',
+    { reqJson: JSON.stringify(body) },
+    { failed: '流量计登记提交失败，', unanswered: '流量计登记提交失败' },
+  )
+  record.offlineFlowMeter = false
+  await keep()
+}
+
+async function sendRecord(tenantFlag: TenantFlagMap, record: WorkingRecord) {
+  const reqJson = JSON.stringify(recordBody(tenantFlag, record))
+  const texts = { failed: '记录提交失败,', unanswered: '记录提交超时' }
+  try {
+    await send('recordProcess', { reqJson }, texts, RECORD_TIME_OUT)
+  } catch (failure) {
+    const { response } = failure as RequestFailure
+    if (response?.responseCode === CHANGED_MEANWHILE && record.isCache) record.isOverdueData = true
+    throw failure
+  }
+}
+
+/** The list's own copy of the record follows; the record itself is already sent. */
+const refresh = (record: WorkingRecord) =>
+  send('record/detail', { taskRecordId: record.taskRecordId }).catch((failure) =>
+    console.log('更新缓存记录失败', failure.message),
+  )
+
+/**
+ * Sends a household's inspection, step by step; the first that fails ends it with its message. What has gone through
+ * is marked in the record itself, so that another try does not send it twice. The caller deletes the draft.
+ */
+export async function doTaskRecordSubmit(tenantFlag: TenantFlagMap, record: WorkingRecord, keepDraft?: Keep) {
+  const store = openStore()
+  const keep = async () => {
+    if (keepDraft) await keepDraft()
+    else if (record.isCache) await writeDraft(TaskRecordCacheModel, record, store)
+  }
+  try {
+    await sendCustomer(tenantFlag, record)
+    await sendMeters(tenantFlag, record)
+    await sendBalance(tenantFlag, record)
+    await sendTags(record)
+    await sendPhotos(tenantFlag, record, keep)
+    await sendFlowmeters(tenantFlag, record, keep)
+    await sendRecord(tenantFlag, record)
+  } catch (failure) {
+    // What has gone through must not go again, also when the app has been closed meanwhile.
+    await keep().catch(console.error)
+    throw failure
+  }
+  await refresh(record)
+}
