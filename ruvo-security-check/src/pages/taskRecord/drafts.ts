@@ -1,0 +1,155 @@
+import { asModel, deleteDraft, keepDraft, sameDraft, toast, writeDraft } from '#framework'
+import { ask, flagOn } from '#ui'
+import { defineComponent } from 'vue'
+import { TaskRecordCacheModel } from '../../models'
+import { Access } from '../../record/access'
+import { draftOf, findFault, lacksBalance, needsBalance } from '../../record/completeness'
+import { doTaskRecordSubmit } from '../../service/submit/record'
+import { backstage } from './backstage'
+import { visitHandOff } from './handOff'
+import { raw, timeNow } from './state'
+
+/** Is the record complete, kept on the device, and sent? */
+export const recordDrafts = defineComponent({
+  mixins: [visitHandOff],
+  computed: {
+    isFormValid(): boolean {
+      return this.isValidateList.every(Boolean)
+    },
+    /** The calculator's icon warns before anybody tries to send. */
+    isBalanceMissing(): boolean {
+      const { tenantFlag, item, safecheckStateNow } = this
+      const isHalfDone = item.safeMeterBalanceQuantityStatus === 1
+      return isHalfDone || (this.isEditable && needsBalance(tenantFlag, item, safecheckStateNow))
+    },
+    canSave(): boolean {
+      return flagOn(this.tenantFlag, 'dataTemporaryFlag') && !this.temporaryDisabled
+    },
+  },
+  ulmKeep() {
+    this.keep()
+  },
+  methods: {
+    validateChange(index: number, isValid: boolean) {
+      this.isValidateList[index] = isValid
+    },
+    /** Shows what is missing, and notes in the record whether anything is. */
+    validate() {
+      this.checkFlag = 1
+      const { tenantFlag, item, safecheckStateNow, isFormValid } = this
+      item.isValidate = isFormValid && !lacksBalance(tenantFlag, item, safecheckStateNow)
+      return item.isValidate
+    },
+    submitValidate() {
+      this.validate()
+      const fault = findFault(this.tenantFlag, this.item, this.safecheckStateNow, this.isFormValid)
+      if (fault) toast.fail(fault)
+      return !fault
+    },
+    clearSecurityCheckDone() {
+      if (!this.isNeedSecurityCheck || this.item.securityCheckDone === false)
+        delete this.item.securityCheckDone
+    },
+    differsFrom(other?: object) {
+      return !other || !sameDraft(TaskRecordCacheModel, draftOf(this.item), other)
+    },
+    inTurn<T>(run: () => Promise<T>): Promise<T> {
+      const behind = backstage(this)
+      const turn = behind.writing.then(run, run)
+      behind.writing = turn
+      return turn
+    },
+    stamp(draft: TaskRecordCacheModel & Record<string, any>) {
+      const isSigningTime = flagOn(this.tenantFlag, 'signTimeIsETimeFlag')
+      draft.cacheTime = Date.now()
+      draft.costTime = this.clock.seconds
+      if (!isSigningTime || !draft.execTime) draft.execTime = timeNow()
+      if (draft.longtimeNoCommunicationOperationRecord) {
+        draft.longtimeNoCommunicationOperationRecord.operationType = 0
+      }
+    },
+    /**
+     * Keeps what was typed as the record's draft, or takes the draft away when nothing of it is left. Answers whether
+     * the device has taken it. `isTimed`: the inspector goes on working for this record on another screen.
+     */
+    keep(isTimed = false): Promise<boolean> {
+      if (!this.isEditable || this.temporaryDisabled || !this.originModel) return Promise.resolve(true)
+      this.clearSecurityCheckDone()
+      if (isTimed) this.item.leavePageTime = Date.now()
+      const { item, originModel: origin } = this
+      const record = asModel(TaskRecordCacheModel, draftOf(item))
+      return this.inTurn(async () => {
+        // The record may have been sent, or left for the next, while this draft was waiting.
+        if (item !== this.item || this.isCanDoTask !== Access.edit) return true
+        const { lastModel: last, stamp } = this
+        try {
+          const model = TaskRecordCacheModel
+          this.lastModel = raw(await keepDraft({ model, record, origin, last, stamp }))
+          this.isUnsaved = false
+        } catch (failure) {
+          console.error(failure)
+          this.isUnsaved = true
+        }
+        return !this.isUnsaved
+      })
+    },
+    /** Keeps the draft before the record is left; a device that does not take it makes the user decide. */
+    async keepAndGo(isTimed = false) {
+      this.validate()
+      this.endKeepTime()
+      if (await this.keep(isTimed)) return true
+      return ask({ message: '暂存失败，离开后本次录入的数据将丢失，是否离开？' })
+    },
+    save() {
+      this.validate()
+      if (!this.differsFrom(this.originModel)) return toast.fail('您还未录入数据，无需暂存')
+      const isKept = !!this.lastModel && !this.isUnsaved && !this.differsFrom(this.lastModel)
+      return this.sendOnce(async () => {
+        this.endKeepTime()
+        if (!(await this.keep())) throw new Error('暂存失败')
+        await this.putSignSession()
+        if (isKept) return this.ulmBackPage()
+        toast.success('暂存成功')
+        return () => this.ulmBackPage()
+      })
+    },
+    /** `goOn` opens the next household in place of leaving. */
+    async submit(goOn?: () => void) {
+      if (!this.submitValidate()) return
+      const isAsked = !goOn && flagOn(this.tenantFlag, 'confirmSubmitPromptBoxFlag')
+      if (isAsked && !(await ask({ message: '是否确认提交' }))) return
+      await this.sendOnce(async () => {
+        toast.loading('正在提交')
+        await this.submitFinal()
+        await this.putSignSession()
+        toast.success('提交成功')
+        return () => this.afterSubmit(goOn)
+      })
+    },
+    async submitFinal() {
+      const { item, tenantFlag } = this
+      if (this.differsFrom(this.lastModel)) item.execTime = timeNow()
+      this.endKeepTime()
+      // Whatever ends the app from here on finds all that was typed.
+      await this.keep()
+      const keepSent = () => this.inTurn(() => this.rewriteDraft())
+      await doTaskRecordSubmit(tenantFlag, item, keepSent)
+      Object.assign(item, { scStatus: 1, editFlag: false })
+      this.sentIds.push(item.taskRecordId!)
+      this.isUnsaved = false
+      await this.inTurn(() => deleteDraft(TaskRecordCacheModel, item)).catch(console.error)
+      this.lastModel = undefined
+    },
+    /** After a step of a submit: what has gone through is marked in the draft as well, if there is one. */
+    async rewriteDraft() {
+      if (!this.lastModel) return
+      const draft = asModel(TaskRecordCacheModel, draftOf(this.item))
+      this.stamp(draft)
+      this.lastModel = raw(await writeDraft(TaskRecordCacheModel, draft))
+    },
+    afterSubmit(goOn?: () => void) {
+      if (goOn) goOn()
+      else this.ulmBackPage()
+    },
+  },
+})

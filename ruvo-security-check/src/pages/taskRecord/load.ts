@@ -1,0 +1,195 @@
+import { deleteDraft, isShown, REQUEST_DROPPED, tellFailure, toast } from '#framework'
+import { ask, findField, flagOn } from '#ui'
+import { defineComponent, h, markRaw } from 'vue'
+import { hidden } from '../../forms/switches'
+import { TaskRecordCacheModel } from '../../models'
+import { Access } from '../../record/access'
+import { isForced } from '../../record/entry'
+import { settleTags } from '../../record/tags'
+import { backstage } from './backstage'
+import { briefCustomer } from './briefing'
+import { openRecord, type Opened } from './open'
+import { recordPhotos } from './photoMarks'
+import { runSideQueries, silentMeterAnswer, totalBuygasQuantity, type SideQuery } from './sideQueries'
+import { isOffline, raw, timeNow } from './state'
+
+const SECOND = 1000
+
+/** Brings a household onto the screen. */
+export const recordLoad = defineComponent({
+  mixins: [recordPhotos],
+  data: () => ({
+    /** The ids of the customer's tags. */
+    signCheckList: [] as string[],
+    collectionNomalQuantityErrMsg: '',
+  }),
+  watch: {
+    'item.signature'() {
+      if (this.isReady && flagOn(this.tenantFlag, 'signTimeIsETimeFlag')) this.item.execTime = timeNow()
+    },
+    'item.photoList.length': 'sharePhotoLimit',
+    'item.responsiblePhotoList.length': 'sharePhotoLimit',
+  },
+  beforeUnmount() {
+    backstage(this).load++
+  },
+  methods: {
+    async loadData() {
+      const behind = backstage(this)
+      const number = ++behind.load
+      const isCurrent = () => number === behind.load
+      const endLoading = toast.loading()
+      this.isReady = false
+      this.problem = ''
+      this.newPhotoData()
+      try {
+        const opened = await openRecord({
+          params: this.params,
+          taskRecordId: this.taskRecordIdList[this.currentIndex],
+          photoData: { otherData: this.otherData, responsibleData: this.responsibleData },
+          beforePhotograph: this.showPhotoMarkWordDialog,
+          beforeSignature: this.showSignatureDialog,
+          before: this.item,
+          isUnsaved: this.isUnsaved || this.temporaryDisabled,
+        })
+        if (!isCurrent()) return
+        this.takeOver(opened)
+        endLoading()
+        await this.afterLoad(isCurrent)
+      } catch (failure) {
+        if (!isCurrent()) return
+        endLoading()
+        this.problem = (failure as Error).message
+        if (failure !== REQUEST_DROPPED) tellFailure(failure)
+      }
+    },
+    takeOver(opened: Opened) {
+      const { record, form, awaySince } = opened
+      this.signCheckList = settleTags(record, opened.server, isOffline())
+      const away = awaySince ? Math.ceil((Date.now() - awaySince) / SECOND) : 0
+      Object.assign(this, {
+        item: record,
+        taskRecordTemObj: form,
+        reference: markRaw(opened.reference),
+        photoCountsObj: opened.photoCountsObj,
+        original: opened.original,
+        originModel: raw(opened.origin),
+        lastModel: raw(opened.last),
+        isOverdueData: opened.isOverdueData,
+        isExpired: opened.isExpired,
+        temporaryDisabled: opened.temporaryDisabled,
+        clock: { seconds: (Number(record.costTime) || 0) + away },
+        checkFlag: Number(!!opened.last),
+        collectionNomalQuantityErrMsg: '',
+      })
+      // Read back from the screen: what is changed later is changed in the form that is drawn.
+      this.templatesObjs = this.taskRecordTemObj!.templatesObjs
+      if (!this.isValidateList.length) this.isValidateList = this.templatesObjs.map(() => true)
+      this.showCustomerTexts()
+      this.sharePhotoLimit()
+    },
+    /** Fields that stand in the form only when the record has something for them. */
+    showCustomerTexts() {
+      const { item, tenantFlag, taskRecordTemObj } = this
+      const fields = this.templatesObjs[0].templetDetailList
+      const show = (enName: string, isShown: boolean, name?: string) =>
+        Object.assign(findField(fields, enName)!, hidden(!isShown), name && { name })
+      const { insuranceBeginDate = '', insuranceEndDate = '' } = item.insuredRecord ?? {}
+      if (insuranceBeginDate || insuranceEndDate)
+        Object.assign(item, { insuranceBeginDate, insuranceEndDate })
+      show('insuranceBeginDate', !!insuranceBeginDate)
+      show('insuranceEndDate', !!insuranceEndDate)
+      show('insuranceState', flagOn(tenantFlag, 'showInsuranceStateConfig') && !!item.insuranceState)
+      const { firstFireDateTitle, firstFireDateValue } = item
+      show('firstFireDateValue', !!firstFireDateTitle && !!firstFireDateValue, firstFireDateTitle)
+      const isCharging = flagOn(tenantFlag, 'safecheckMaterialFlowFlag')
+      Object.assign(taskRecordTemObj!.stuffOrder, hidden(!isCharging))
+    },
+    /** Both kinds of photos share one limit. */
+    sharePhotoLimit() {
+      const { taskRecordTemObj: form, item, photoCountsObj } = this
+      if (!form) return
+      const most = photoCountsObj.executeList ?? 15
+      form.responsiblePhotoList.fieldLength = most - (item.photoList?.length ?? 0)
+      form.photoList.fieldLength = most - (item.responsiblePhotoList?.length ?? 0)
+    },
+    async afterLoad(isCurrent: () => boolean) {
+      this.isReady = true
+      this.initLocation()
+      this.lookAround(isCurrent)
+      const isFormOpen = this.isCanDoTask === Access.edit && !this.item.isPrinted
+      await this.getSignSession()
+      if (!isCurrent()) return
+      if (isFormOpen && !flagOn(this.tenantFlag, 'manualTimeForSafecheck')) this.beginKeepTime()
+      if (!isShown(this)) return
+      await this.checkSign()
+      const isForcedOut = flagOn(this.tenantFlag, 'forceSubmissionOfExpiredData')
+      if (isCurrent() && isForcedOut && this.isEditable && this.isOverdueData) await this.showOverdueDataTip()
+      if (isCurrent()) await this.checkLongtimeNoCommunication()
+    },
+    async lookAround(isCurrent: () => boolean) {
+      const { item, templatesObjs, tenantFlag, isEditable, fromScatteredHistory } = this
+      const query: SideQuery = {
+        item,
+        templatesObjs,
+        tenantFlag,
+        isEditable,
+        fromScatteredHistory,
+        isForced: isForced(this.params),
+        isCurrent,
+      }
+      totalBuygasQuantity(query).then((problem) => {
+        if (isCurrent()) this.collectionNomalQuantityErrMsg = problem
+      })
+      const isCheckDue = await runSideQueries(query)
+      if (isCheckDue && isCurrent() && (await ask({ message: '是否立即查验物料' }))) this.openMaterials(1)
+    },
+    openMaterials(isCheck: number) {
+      this.endKeepTime()
+      const { userNo, taskRecordId: businessId } = this.item
+      this.ulmOpenPage({
+        name: isCheck ? 'COMaterialCheck' : 'COMaterialBind',
+        params: { otherSyste: true, userNo, businessId, productCode: 'P0202', businessType: '0' },
+      })
+    },
+    async showSignatureDialog(go: (agreed: boolean) => void) {
+      const isBriefed = flagOn(this.tenantFlag, 'safeProtocolFlag')
+      go(!isBriefed || (await briefCustomer(isForced(this.params))))
+    },
+    async showOverdueDataTip() {
+      const goesOn = await ask({
+        title: '当前存在过期的暂存数据',
+        message: '是否清除暂存重新录入？\n如果继续将存在无法提交的风险',
+        confirmButtonText: '继续',
+        cancelButtonText: '删除缓存',
+      })
+      if (goesOn) return
+      await this.inTurn(() => deleteDraft(TaskRecordCacheModel, this.item))
+      this.resetData()
+      await this.loadData()
+    },
+    /** Asks at the first opening whether a silent networked meter was looked at; later from the menu. */
+    async checkLongtimeNoCommunication(isAskedAgain = false) {
+      const { item } = this
+      const isSilent =
+        !!item.showLongtimeNoCommunicationOperationFlag &&
+        !!item.safeMeterLongtimeNoCommunicationOperationRecordDto
+      if (!isSilent || !this.isEditable) {
+        delete item.longtimeNoCommunicationOperationRecord
+        return
+      }
+      if (item.longtimeNoCommunicationOperationRecord && !isAskedAgain) return
+      const isDone = await ask({
+        title: '远程表通讯',
+        message: () => [
+          h('p', '当前用户存在长期未通讯的表'),
+          h('p', '请进行现场表具操作确认'),
+          h('small', { style: 'color: var(--tz-text-3)' }, '可在更多-远程表通讯更新操作选项'),
+        ],
+        confirmButtonText: '我已操作',
+        cancelButtonText: '暂未操作',
+      })
+      item.longtimeNoCommunicationOperationRecord = silentMeterAnswer(item, isDone, isOffline())
+    },
+  },
+})

@@ -1,0 +1,173 @@
+import { formatTime, popupHolds, ulmic } from '#framework'
+import { sendOnce, Utils, type TenantFlagMap } from '#ui'
+import { defineComponent, markRaw } from 'vue'
+import { mapGetters } from 'vuex'
+import type { FormGroup, RecordForm } from '../../forms/recordForm'
+import type { TaskRecordCacheModel } from '../../models'
+import { Access, accessLevel, formMode } from '../../record/access'
+import { isFlag, visitorOf, type EntryParams } from '../../record/entry'
+import type { Id } from '../../record/types'
+import type { WorkingRecord } from '../../record/workingRecord'
+import type { Reference } from './open'
+
+/** What can open over the record; back closes the last one that was opened. */
+export type PopupName =
+  | 'problem'
+  | 'collection'
+  | 'proAndColl'
+  | 'previews'
+  | 'history'
+  | 'lastInfo'
+  | 'lastInfo2'
+  | 'userInfo'
+  | 'meterCalculator'
+  | 'stuffList'
+  | 'stuffDetail'
+  | 'turnHDanger'
+  | 'uploadOther'
+  | 'signingCode'
+  | 'tags'
+  | 'pullBlack'
+
+/** What the screen knows of its household. */
+export const recordState = defineComponent({
+  mixins: [sendOnce],
+  data: () => ({
+    item: {} as WorkingRecord,
+    currentIndex: 0,
+    taskRecordIdList: [] as Id[],
+    /** Households that were sent from here: the server's list has moved up by them. */
+    sentIds: [] as Id[],
+    /** Where the list goes on without a network; -1 until it was asked. */
+    nextStartNum: -1,
+
+    taskRecordTemObj: undefined as RecordForm | undefined,
+    templatesObjs: [] as FormGroup[],
+    isValidateList: [] as boolean[],
+    checkFlag: 0,
+    photoCountsObj: {} as Record<string, number>,
+    otherData: {} as Record<string, any>,
+    responsibleData: {} as Record<string, any>,
+    /** The server's answers about the devices, by answer key. */
+    original: {} as Record<string, string>,
+    reference: undefined as Reference | undefined,
+
+    originModel: undefined as TaskRecordCacheModel | undefined,
+    lastModel: undefined as TaskRecordCacheModel | undefined,
+    /** The device did not take the last draft: what was typed stands only here. */
+    isUnsaved: false,
+    temporaryDisabled: false,
+    isOverdueData: false,
+    /** Judged once, when the record is loaded: nobody is locked out while he types. */
+    isExpired: false,
+
+    isReady: false,
+    /** Why there is no record to show. */
+    problem: '',
+    clock: { seconds: 0 },
+    isTiming: false,
+    popups: [] as PopupName[],
+  }),
+  ulmIgnore: () => [
+    'taskRecordTemObj',
+    'templatesObjs',
+    'photoCountsObj',
+    'otherData',
+    'responsibleData',
+    'original',
+    'reference',
+    'originModel',
+    'lastModel',
+    'isReady',
+    'problem',
+    'isTiming',
+  ],
+  computed: {
+    ...mapGetters('ulmic', ['offline']),
+    params(): EntryParams {
+      return this.$route.params as EntryParams
+    },
+    tenantFlag(): TenantFlagMap {
+      return this.$store.state.safechecknew.tenantFlag ?? {}
+    },
+    isOtherSys(): boolean {
+      return !!visitorOf(this.params, location.href)
+    },
+    isAbandoned(): boolean {
+      return isFlag(this.params.isAbandoned)
+    },
+    fromScatteredHistory(): boolean {
+      return isFlag(this.params.fromScatteredHistory)
+    },
+    isCanDoTask(): number {
+      const { tenantFlag, isAbandoned, fromScatteredHistory, isExpired } = this
+      return accessLevel(this.item, { tenantFlag, isAbandoned, fromScatteredHistory, isExpired })
+    },
+    isEditable(): boolean {
+      return this.isReady && this.isCanDoTask === Access.edit
+    },
+    editFlag(): number {
+      return formMode(this.item, this.isCanDoTask)
+    },
+    safecheckStateNow(): number {
+      const field = this.taskRecordTemObj?.safecheckState
+      return field ? parseInt(Utils.getTemplateData(field, this.item).safecheckState) : NaN
+    },
+    safecheckStateText(): string {
+      const field = this.taskRecordTemObj?.safecheckState
+      return field ? Utils.getTemplateShowData(field, this.item) : ''
+    },
+    /** States in which the dangers are looked for one by one. */
+    securityCheckStateList(): number[] {
+      const { onOff, extra } = this.tenantFlag.securityCheckOptionOfSafecheckState ?? {}
+      return onOff && Array.isArray(extra) ? extra.flatMap((entry) => Object.values(entry).map(Number)) : []
+    },
+    isNeedSecurityCheck(): boolean {
+      return this.securityCheckStateList.includes(this.safecheckStateNow)
+    },
+  },
+  methods: {
+    isOpen(name: PopupName) {
+      return this.popups.includes(name)
+    },
+    openPopup(name: PopupName) {
+      if (!this.isOpen(name)) this.popups.push(name)
+    },
+    closePopup(name: PopupName) {
+      this.popups = this.popups.filter((open) => open !== name)
+    },
+    /** For the way back: whatever covers the record goes first. */
+    closeTopPopup() {
+      const top = this.popups[this.popups.length - 1]
+      if (top) this.closePopup(top)
+      return !!top || popupHolds()
+    },
+    beginKeepTime() {
+      this.isTiming = true
+    },
+    endKeepTime() {
+      this.isTiming = false
+      this.item.costTime = this.clock.seconds
+    },
+    resetData() {
+      this.isTiming = false
+      Object.assign(this, {
+        item: {},
+        taskRecordTemObj: undefined,
+        templatesObjs: [],
+        isValidateList: [],
+        checkFlag: 0,
+        originModel: undefined,
+        lastModel: undefined,
+        isUnsaved: false,
+        temporaryDisabled: false,
+        isReady: false,
+        clock: { seconds: 0 },
+      })
+    },
+  },
+})
+
+export const raw = <T extends object>(value: T | undefined) => value && markRaw(value)
+export const isOffline = () => ulmic.store.state.ulmic.offline
+export const timeNow = () => formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')
