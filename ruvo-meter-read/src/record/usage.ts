@@ -65,3 +65,12 @@ export function usageRate(used: unknown, average: unknown) {
   if (isEmpty(used) || used === 0 || !usual) return ''
   return `${Math.round(((Number(used) - usual) / usual) * 100)}%`
 }
+
+const MONTH = 30
+
+/** For how many days the gas on a card will last; nothing where that can't be told. */
+export function daysLeft({ residualQuantity, averageQty }: Partial<MeterRecord>) {
+  if (isEmpty(residualQuantity) || isEmpty(averageQty)) return undefined
+  const days = Math.round(Number(residualQuantity) / (Number(averageQty) / MONTH))
+  return Number.isFinite(days) && days >= 0 ? days : undefined
+}

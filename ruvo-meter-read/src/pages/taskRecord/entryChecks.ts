@@ -1,0 +1,156 @@
+import { askServer, RequestFailure, tellFailure, toast, ULMBase } from '#framework'
+import { ask, flagOn, tell, Utils } from '#ui'
+import { Icon } from 'vant'
+import { h } from 'vue'
+import { isBackwards, isCardMeter } from '../../record/meterStatus'
+import type { MeterRecord } from '../../record/types'
+import { chosenCondition } from '../../record/usage'
+import {
+  cardDifference,
+  formulaFor,
+  hasStandard,
+  isBelowStandard,
+  isFormulaMet,
+  overUse,
+} from '../../record/usageChecks'
+import { busy } from './busy'
+import { isOffline, meterField, PREFIX, tenantFlags, type Reading } from './reading'
+
+const YES_NO = { confirmButtonText: '是', cancelButtonText: '否' }
+const NOTED = '我知道了'
+
+const isEmpty = (value: unknown) => ULMBase.isEmpty(value)
+
+/** Conditions that the reading itself decides. */
+const MORE_THAN_LAST = '0'
+const KEPT_BY_HAND = '1'
+const SAME_AS_LAST = '4'
+
+/** Some tenants have the condition follow the reading. */
+function followReading(reading: Reading, index: number, meter: MeterRecord) {
+  const field = meterField(reading, index, 'thisReadCondition')
+  const grown = Number(meter.thisMeterNum) - Number(meter.lastMeterNum)
+  const isAdjusted = !isEmpty(meter.regulatedQuantity) && Number(meter.regulatedQuantity) !== 0
+  const isKept = chosenCondition(meter.thisReadCondition)?.value === KEPT_BY_HAND || isAdjusted
+  if (!field) return
+  if (grown > 0) Utils.setTemplateData(field, meter, MORE_THAN_LAST)
+  else if (grown === 0 && !isKept) Utils.setTemplateData(field, meter, SAME_AS_LAST)
+}
+
+const warning = ({ meterNo }: MeterRecord, rate: number) =>
+  h('div', { style: 'text-align: left' }, [
+    h('p', { class: 'tz-row fw-600' }, [h(Icon, { name: 'info-o' }), '警告']),
+    h('p', `${meterNo ? `表(${meterNo})` : ''}超量使用！`),
+    h('p', { class: 'warning-color' }, [`超量${rate}%，请`, h('u', '为表具拍照留存')]),
+    h('p', '请确认是否录入正确'),
+  ])
+
+/** A reader who finds the reading wrong after all types it again. */
+async function confirmAverageUse(meter: MeterRecord) {
+  const rate = overUse(meter.usedRate, tenantFlags())
+  if (!rate) return
+  const { thisMeterNum } = meter
+  const isRight = await ask({
+    message: () => warning(meter, rate),
+    confirmButtonText: '确认',
+    cancelButtonText: '取消',
+    stillHolds: () => meter.thisMeterNum === thisMeterNum,
+  })
+  if (!isRight && meter.thisMeterNum === thisMeterNum) meter.thisMeterNum = ''
+}
+
+async function checkFormula({ item }: Reading, meter: MeterRecord) {
+  const flags = tenantFlags()
+  if (!flagOn(flags, 'checkGasQuantityAbnormalOfflineFlag')) return
+  if (!isFormulaMet(formulaFor(flags, meter, item.userType), meter.usedQuantity)) return
+  if (flagOn(flags, 'checkMeterConditionFlag')) await tell({ message: '请核实用量' })
+  else toast.fail('请核实用量')
+}
+
+/** What is asked about a reading once it is typed. */
+async function thisMeterNumBlur(reading: Reading, index: number, meter: MeterRecord) {
+  const flags = tenantFlags()
+  if (isEmpty(meter.thisMeterNum)) return
+  if (flagOn(flags, 'checkMeterConditionFlag')) followReading(reading, index, meter)
+  else if (
+    flagOn(flags, 'overrangeFlag') &&
+    isBackwards({ ...meter, overrangeFlag: false }) &&
+    !isCardMeter(meter)
+  ) {
+    const { thisMeterNum } = meter
+    const isTurned = await ask({ message: '是否过量程', ...YES_NO })
+    if (meter.thisMeterNum === thisMeterNum) meter.overrangeFlag = isTurned
+  } else if (!isOffline() && flagOn(flags, 'mrdExceptionAlertFlag') && flags.exceptionAlertPercentage) {
+    await confirmAverageUse(meter)
+  }
+  await checkFormula(reading, meter)
+}
+
+/** A usage below the tenant's standard goes out as none, or is typed again. */
+export async function aboutUsedChangeBlur(meter: MeterRecord) {
+  const flags = tenantFlags()
+  const isTooLittle = () => !isEmpty(meter.thisMeterNum) && isBelowStandard(meter, flags)
+  if (!hasStandard(flags) || !isTooLittle()) return
+  const isNone = await ask({
+    title: '用量未达标',
+    message: '是否确认以上次表底数进行提交',
+    ...YES_NO,
+    stillHolds: isTooLittle,
+  })
+  if (!isTooLittle()) return
+  meter.thisMeterNum = isNone ? Number(meter.lastMeterNum) : ''
+  meter.regulatedQuantity = ''
+}
+
+async function quantitysBlur(meter: MeterRecord) {
+  const difference = cardDifference(meter)
+  if (!difference) return
+  await tell({
+    title: '用量提醒',
+    message: `该户卡表用气量异常\n与累计购气量差额${difference}，请留意！`,
+    confirmButtonText: NOTED,
+  })
+}
+
+export const READING = 'thisMeterNum'
+const ADJUSTMENT = 'regulatedQuantity'
+
+/** Fields that lead to questions once they are left. */
+export const QUANTITIES = [READING, ADJUSTMENT, 'residualQuantity', 'cardResidualQuantity', 'totalQuantity']
+
+export async function checkQuantity(reading: Reading, index: number, enName: string) {
+  const meter = reading.item.recordList[index]
+  if (enName === READING || enName === ADJUSTMENT) await aboutUsedChangeBlur(meter)
+  if (enName === READING) await thisMeterNumBlur(reading, index, meter)
+  else await quantitysBlur(meter)
+}
+
+const ABNORMAL = '9901'
+const ABNORMAL_TEXTS = ['用量异常', '用水量异常', '用气量异常']
+
+/** Asks the server whether a usage is conspicuous. */
+export async function checkGasNum({ item }: Reading, index: number) {
+  const meter = item.recordList[index]
+  const { meterId, usedQuantity } = meter
+  const failure = await busy(async () => {
+    try {
+      await askServer({
+        url: '/meterread/mobile/record/checkGasQuantityAbnormal',
+        prefixName: PREFIX,
+        params: { taskId: item.taskId, meterId, usedQuantity },
+      })
+      toast.success('用量正常')
+      return undefined
+    } catch (reason) {
+      return reason as RequestFailure
+    }
+  })
+  if (!failure) return
+  const { response } = failure
+  if (!response) return tellFailure(failure)
+  if (response.responseCode !== ABNORMAL || !ABNORMAL_TEXTS.includes(response.message)) {
+    return void tell({ title: '用量提醒', message: failure.message, confirmButtonText: NOTED })
+  }
+  const isChanged = await ask({ message: '用量异常，是否更改？' })
+  if (isChanged && meter.usedQuantity === usedQuantity) meter.thisMeterNum = ''
+}

@@ -1,0 +1,157 @@
+import { asModel, askServer, needFlags, openStore, toPlain } from '#framework'
+import { needUser } from '#shared'
+import { flagOn, Utils, type TemplateOption, type TemplateRow } from '#ui'
+import { getTaskRecordTemplatesDetailObjs, getTaskRecordTemplatesPopupObjs } from '../../forms/sections'
+import type { ConditionOption, FormGiven } from '../../forms/types'
+import { TaskRecordCacheModel } from '../../models'
+import { Access, isCanDoTask } from '../../record/access'
+import { prepareCustomer } from '../../record/prepare'
+import type { Customer, ReadCondition } from '../../record/types'
+import { commonFlags, isOffline, PREFIX, tenantFlags, type Lookups, type Reading } from './reading'
+
+const NOT_HERE = '该户未下载，离线状态无法查看'
+
+type Row = Record<string, any>
+
+/** A list to choose from; without it the form works all the same. */
+async function optionsFrom(
+  url: string,
+  params: Row = {},
+  label = 'name',
+  value = 'id',
+): Promise<TemplateOption[]> {
+  const answer = await askServer<Row[] | null>({
+    url: `/meterread/mobile/${url}`,
+    prefixName: PREFIX,
+    params,
+  }).catch(() => undefined)
+  return (answer?.result ?? []).map((row) => ({ label: row[label], value: row[value] }))
+}
+
+const BY_MODE = 8
+const BY_REASON = 9
+
+async function loadLookups(flags: Row): Promise<Omit<Lookups, 'readConditionList'>> {
+  const ifOn = (name: string, load: () => Promise<TemplateOption[]>) => (flagOn(flags, name) ? load() : [])
+  const [bankList, insuranceModeList, notEnteredReasons, tagOptions] = await Promise.all([
+    ifOn('accountMaintenanceFlag', () => optionsFrom('record/getBankList')),
+    ifOn('accountMaintenanceFlag', () => optionsFrom('getDictList', { type: BY_MODE })),
+    ifOn('showNotEnteredReasonFlag', () => optionsFrom('getDictList', { type: BY_REASON })),
+    ifOn('userTagsFlag', () => optionsFrom('getUserTagList', {}, 'value', 'key')),
+  ])
+  return { bankList, insuranceModeList, notEnteredReasons, tagOptions }
+}
+
+/** Without them no adjustment could be sent as it was typed, so the form needs them. */
+export async function loadConditions(): Promise<ConditionOption[]> {
+  const { result } = await askServer<ReadCondition[] | null>(
+    { url: '/meterread/mobile/record/getReadConditionList', prefixName: PREFIX },
+    { failed: '抄表情况初始化失败，', unanswered: '抄表情况初始化失败' },
+  )
+  return (result ?? []).map((condition) => ({ ...condition, label: condition.name, value: condition.id }))
+}
+
+async function loadCustomer(params: object) {
+  const { result } = await askServer<Customer | null>(
+    { url: '/meterread/mobile/record/queryTaskRecordUserDetail', prefixName: PREFIX, params: { ...params } },
+    isOffline() ? { unanswered: NOT_HERE } : {},
+  )
+  if (!result?.recordList?.length) throw new Error(isOffline() ? NOT_HERE : '未查询到抄表记录')
+  return result
+}
+
+const averages = (customer: Customer): TemplateOption[] =>
+  [
+    ['季度均值', customer.averageValueQuarter],
+    ['半年度均值', customer.averageValueHalfYear],
+    ['年度均值', customer.averageValueYear],
+  ].map(([name, value]) => ({ label: `${name}（${value ?? ''}）`, value: value ?? '' }))
+
+/** Reads what the fields hold as their cells do, and fills in the defaults. */
+function fill(rows: TemplateRow[], meter: Row) {
+  Utils.resetTemplatesData(rows, meter)
+  Utils.setTemplatesDefaultData(rows, meter)
+}
+
+function buildForm(customer: Customer, given: Partial<FormGiven>) {
+  const { recordList } = customer
+  const sections = getTaskRecordTemplatesDetailObjs({ ...given, taskRecord: customer, record: recordList[0] })
+  for (const { templetDetailList } of sections) for (const meter of recordList) fill(templetDetailList, meter)
+  const meterFields =
+    recordList.length < 2
+      ? []
+      : recordList.map((record) => {
+          const fields = getTaskRecordTemplatesPopupObjs({ ...given, taskRecord: customer, record })
+          fill(fields, record)
+          return fields
+        })
+  return { sections, meterFields }
+}
+
+/** What a reader has left on the device wins; dates of the account are the server's. */
+function merge(origin: Customer, last?: object): Customer {
+  const item = toPlain({ ...(last ?? origin) }) as Customer
+  item.costProduceDate = origin.costProduceDate
+  for (const meter of item.recordList) {
+    Object.assign(meter, { costProduceDate: origin.costProduceDate, spanMutiCyc: 0 })
+  }
+  item.recordList[0].proName = origin.proName
+  return item
+}
+
+async function findDraft(customer: Customer) {
+  const row = await openStore()
+    .get(asModel(TaskRecordCacheModel, customer))
+    .catch(() => undefined)
+  return row && asModel(TaskRecordCacheModel, row)
+}
+
+/**
+ * Brings a customer to the form: his record with what a reader has typed so far, the fields for it and the lists
+ * that they choose from. `params` names him to the server.
+ */
+export async function loadReading(params: object, sourceType?: number): Promise<Reading> {
+  await Promise.all([needFlags(PREFIX), needUser()])
+  const flags = tenantFlags()
+  const [customer, conditions, lookups] = await Promise.all([
+    loadCustomer(params),
+    loadConditions(),
+    loadLookups(flags),
+  ])
+  const isEditable = isCanDoTask(customer) === Access.edit
+  const readConditionList = isEditable ? conditions.filter(({ delStatus }) => !delStatus) : conditions
+  const photoOtherData: Row = flagOn(flags, 'photoAddMarkstaFlag')
+    ? { userNo: customer.recordList[0].userNo, photoTime: '__now__' }
+    : {}
+  const origin = prepareCustomer(customer, flags)
+  const offline = isOffline()
+  const form = buildForm(origin, {
+    ...lookups,
+    readConditionList,
+    tenantFlag: flags,
+    commonTenantFlag: commonFlags(),
+    photoOtherData,
+    sourceType,
+    offline,
+    averageList: !offline && flagOn(flags, 'mrdExceptionAlertFlag') ? averages(origin) : [],
+  })
+  const last = await findDraft(origin)
+  const item = merge(origin, last)
+  return {
+    ...lookups,
+    ...form,
+    readConditionList,
+    photoOtherData,
+    item,
+    origin,
+    last,
+    isSent: false,
+    isFeeKnown: false,
+    arePricesKnown: false,
+    arrears: '',
+    trials: item.recordList.map(({ usedQuantity }) => ({ isOffered: Number(usedQuantity) > 0, fee: '' })),
+    inspectId: '',
+    locating: 0,
+    calledOff: [],
+  }
+}

@@ -1,0 +1,86 @@
+import { ulmic, writeDraft, type CancelHandle } from '#framework'
+import { findField, flattenUnits, type TemplateField, type TemplateOption, type TemplateRow } from '#ui'
+import { hidden, type ConditionOption, type FormSection } from '../../forms/types'
+import { TaskRecordCacheModel } from '../../models'
+import type { Customer, MeterRecord } from '../../record/types'
+
+export const PREFIX = 'meterreadnew'
+
+/** The lists that the form chooses from. */
+export interface Lookups {
+  readConditionList: ConditionOption[]
+  bankList: TemplateOption[]
+  insuranceModeList: TemplateOption[]
+  notEnteredReasons: TemplateOption[]
+  tagOptions: TemplateOption[]
+}
+
+/** What a usage would cost: nothing asked yet, or the answer. */
+export interface Trial {
+  isOffered: boolean
+  fee: string
+}
+
+/**
+ * A customer as one load has brought him to the form. Each load makes a new one: what is answered late fills the one
+ * that it was asked for, and nobody sees it any more.
+ */
+export interface Reading extends Lookups {
+  /** As shown and typed into. */
+  item: Customer
+  /** As the server gave it, in the form's shape. */
+  origin: Customer
+  /** As last kept on the device. */
+  last?: InstanceType<typeof TaskRecordCacheModel>
+  sections: FormSection[]
+  /** The fields of each meter, where there are several. */
+  meterFields: TemplateRow[][]
+  photoOtherData: Record<string, any>
+  /** The server has it: what the device still holds is no draft any more. */
+  isSent: boolean
+  isFeeKnown: boolean
+  arePricesKnown: boolean
+  arrears: string
+  trials: Trial[]
+  /** The supervision that waits at this customer's. */
+  inspectId: string
+  locating: number
+  calledOff: CancelHandle[]
+}
+
+export const tenantFlags = (): Record<string, any> => ulmic.store.state[PREFIX]?.tenantFlag ?? {}
+export const commonFlags = (): Record<string, any> => ulmic.store.state.tolvar?.tenantFlag ?? {}
+export const isOffline = (): boolean => ulmic.store.state.ulmic.offline
+
+/** The fields of the customer's own card. */
+export const customerField = ({ sections }: Reading, enName: string) =>
+  flattenUnits(sections[0]?.templetDetailList).find((field) => field.enName === enName)
+
+/** The fields of one meter: in the form itself, or in the popup for several. */
+export const fieldsOfMeter = ({ meterFields, sections }: Reading, index: number): TemplateRow[] =>
+  meterFields[index] ?? sections[1]?.templetDetailList ?? []
+
+export const meterField = (reading: Reading, index: number, enName: string) =>
+  findField(fieldsOfMeter(reading, index), enName)
+
+export function show(field: TemplateField | undefined, isShown: boolean) {
+  if (field) Object.assign(field, hidden(!isShown))
+}
+
+/** What the server has taken on its own counts as its record, and is no unsaved work of the reader. */
+export async function takeOver(reading: Reading, index: number, values: Partial<MeterRecord>) {
+  const { item, origin, last } = reading
+  for (const record of [item, origin, last as unknown as Customer | undefined]) {
+    const meter = record?.recordList[index]
+    if (meter) Object.assign(meter, values)
+  }
+  if (last && !reading.isSent) await writeDraft(TaskRecordCacheModel, last).catch(console.error)
+}
+
+/** What is still on its way to the form for this customer is not wanted any more. */
+export function callOff({ calledOff }: Reading) {
+  for (const cancel of calledOff.splice(0)) cancel()
+}
+
+/** What a meter is called that has been read. */
+export const doneText = () => (tenantFlags().outNoAuditFlag ? '已抄表' : '已审核')
