@@ -2,8 +2,12 @@
 interface Backstage {
   /** Writes of drafts come one after another: one must not come back after its deletion. */
   writing: Promise<unknown>
+  /** Runs out when the inspector pauses in his typing. */
+  pause: number
   /** Each load has a number: what comes late for an older one changes nothing. */
   load: number
+  /** The record is on its way: its time of inspection no longer changes. */
+  isSubmitting: boolean
   /** Drops the position that is still being looked for. */
   forgetPosition: () => void
 }
@@ -13,7 +17,13 @@ const all = new WeakMap<object, Backstage>()
 export function backstage(screen: object) {
   const known = all.get(screen)
   if (known) return known
-  const fresh: Backstage = { writing: Promise.resolve(), load: 0, forgetPosition: () => {} }
+  const fresh: Backstage = {
+    writing: Promise.resolve(),
+    pause: 0,
+    load: 0,
+    isSubmitting: false,
+    forgetPosition: () => {},
+  }
   all.set(screen, fresh)
   return fresh
 }

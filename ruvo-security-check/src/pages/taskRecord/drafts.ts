@@ -9,6 +9,8 @@ import { backstage } from './backstage'
 import { visitHandOff } from './handOff'
 import { raw, timeNow } from './state'
 
+const PAUSE = 1500
+
 /** Is the record complete, kept on the device, and sent? */
 export const recordDrafts = defineComponent({
   mixins: [visitHandOff],
@@ -28,6 +30,9 @@ export const recordDrafts = defineComponent({
   },
   ulmKeep() {
     this.keep()
+  },
+  beforeUnmount() {
+    clearTimeout(backstage(this).pause)
   },
   methods: {
     validateChange(index: number, isValid: boolean) {
@@ -60,10 +65,10 @@ export const recordDrafts = defineComponent({
       return turn
     },
     stamp(draft: TaskRecordCacheModel & Record<string, any>) {
-      const isSigningTime = flagOn(this.tenantFlag, 'signTimeIsETimeFlag')
+      const isFixed = backstage(this).isSubmitting || flagOn(this.tenantFlag, 'signTimeIsETimeFlag')
       draft.cacheTime = Date.now()
       draft.costTime = this.clock.seconds
-      if (!isSigningTime || !draft.execTime) draft.execTime = timeNow()
+      if (!isFixed || !draft.execTime) draft.execTime = timeNow()
       if (draft.longtimeNoCommunicationOperationRecord) {
         draft.longtimeNoCommunicationOperationRecord.operationType = 0
       }
@@ -93,6 +98,12 @@ export const recordDrafts = defineComponent({
         return !this.isUnsaved
       })
     },
+    /** A phone or browser that fails gives no notice: whoever pauses in his typing has it kept. */
+    keepSoon() {
+      const behind = backstage(this)
+      clearTimeout(behind.pause)
+      behind.pause = window.setTimeout(() => this.keep(), PAUSE)
+    },
     /** Keeps the draft before the record is left; a device that does not take it makes the user decide. */
     async keepAndGo(isTimed = false) {
       this.validate()
@@ -120,7 +131,9 @@ export const recordDrafts = defineComponent({
       if (isAsked && !(await ask({ message: '是否确认提交' }))) return
       await this.sendOnce(async () => {
         toast.loading('正在提交')
-        await this.submitFinal()
+        const behind = backstage(this)
+        behind.isSubmitting = true
+        await this.submitFinal().finally(() => (behind.isSubmitting = false))
         await this.putSignSession()
         toast.success('提交成功')
         return () => this.afterSubmit(goOn)

@@ -1,4 +1,4 @@
-import { openStore, writeDraft, type RequestFailure } from '#framework'
+import { openStore, REQUEST_DROPPED, writeDraft, type RequestFailure } from '#framework'
 import type { TenantFlagMap } from '#ui'
 import { TaskRecordCacheModel } from '../../models'
 import type { WorkingRecord } from '../../record/workingRecord'
@@ -44,14 +44,26 @@ async function sendFlowmeters(tenantFlag: TenantFlagMap, record: WorkingRecord, 
   await keep()
 }
 
+/**
+ * An answer can get lost on its way: the server then has the record, and takes no second one. Its inspection time
+ * tells whose it is.
+ */
+async function hasArrived({ taskRecordId }: WorkingRecord, execTime: string) {
+  const answer = await send('record/detail', { taskRecordId }).catch(() => undefined)
+  return answer?.result?.scStatus === 1 && !!execTime && answer.result.execTime === execTime
+}
+
 async function sendRecord(tenantFlag: TenantFlagMap, record: WorkingRecord) {
-  const reqJson = JSON.stringify(recordBody(tenantFlag, record))
+  const body = recordBody(tenantFlag, record)
   const texts = { failed: '记录提交失败,', unanswered: '记录提交超时' }
   try {
-    await send('recordProcess', { reqJson }, texts, RECORD_TIME_OUT)
+    await send('recordProcess', { reqJson: JSON.stringify(body) }, texts, RECORD_TIME_OUT)
   } catch (failure) {
+    if (failure === REQUEST_DROPPED) throw failure
     const { response } = failure as RequestFailure
-    if (response?.responseCode === CHANGED_MEANWHILE && record.isCache) record.isOverdueData = true
+    const isChanged = response?.responseCode === CHANGED_MEANWHILE
+    if ((!response || isChanged) && (await hasArrived(record, body.execTime))) return
+    if (isChanged && record.isCache) record.isOverdueData = true
     throw failure
   }
 }

@@ -1,0 +1,113 @@
+import type { Page } from '@playwright/test'
+import { behave, calls, expect, openScreen, test } from '../app'
+
+test.use({ geolocation: { latitude: 30.28, longitude: 120 }, permissions: ['geolocation'] })
+
+const PLACE = { planId: 'PL1', housingEstateId: 'E1', buildingNo: '5栋', unitNo: '' }
+const HELAN = '70024'
+const DU = '70025'
+
+/** As the list of a building's open households opens it. */
+const openRecord = (page: Page, taskRecordIdList: string[], more: Record<string, unknown> = {}) =>
+  openScreen(page, 'SCTaskRecord', {
+    type: 'unFinished',
+    currentIndex: 0,
+    taskRecordIdList,
+    ...PLACE,
+    ...more,
+  })
+
+const remark = (page: Page) => page.getByPlaceholder('请输入备注')
+const submit = (page: Page) => page.getByRole('button', { name: '提 交' })
+const answer = (page: Page, text: string) => page.getByRole('dialog').getByText(text, { exact: true }).tap()
+const sent = async (page: Page) =>
+  (await calls(page, '/safecheck/mobile/recordProcess')).map(({ reqJson }) => JSON.parse(reqJson))
+
+async function leave(page: Page) {
+  await page.getByText('返回').tap()
+  await expect(page.getByRole('heading', { name: '入户安检' })).toBeVisible()
+}
+
+/** Records that wait on the device. */
+const drafts = (page: Page) =>
+  page.evaluate(async () => {
+    const names = (await indexedDB.databases()).map(({ name }) => name!)
+    const request = indexedDB.open(names.find((name) => name.includes('safechecknew'))!)
+    await new Promise((done) => (request.onsuccess = done))
+    const count = request.result
+      .transaction('TaskRecordCacheModel')
+      .objectStore('TaskRecordCacheModel')
+      .count()
+    await new Promise((done) => (count.onsuccess = done))
+    request.result.close()
+    return count.result
+  })
+
+test('a household is sent on the way to the next one, and none is skipped', async ({ page }) => {
+  await openRecord(page, [HELAN, DU], { loadMore: true, total: 13 })
+  await expect(page.getByText('贺兰英')).toBeVisible()
+  await remark(page).fill('灶具已换新')
+  await page.getByRole('button', { name: '下一户' }).tap()
+  await expect(page.getByText('即将进入下一户，是否提交数据')).toBeVisible()
+  await answer(page, '确认')
+  await expect(page.getByText('杜若')).toBeVisible()
+  await expect(remark(page)).toHaveValue('')
+  expect(await sent(page)).toMatchObject([{ taskRecordId: HELAN, remark: '灶具已换新', safecheckState: '1' }])
+
+  // Without the one that was sent, the server's list has moved up by a place.
+  await page.getByRole('button', { name: '下一户' }).tap()
+  await answer(page, '确认')
+  await expect(page.getByText('司徒静')).toBeVisible()
+})
+
+test('what was typed is there again, until it is taken back', async ({ page }) => {
+  await openRecord(page, [HELAN])
+  await remark(page).fill('门牌已更换')
+  await expect.poll(() => drafts(page)).toBe(1)
+  await page.reload()
+  await expect(remark(page)).toHaveValue('门牌已更换')
+  await leave(page)
+
+  await openRecord(page, [HELAN])
+  await expect(remark(page)).toHaveValue('门牌已更换')
+  await remark(page).fill('')
+  await leave(page)
+  await openRecord(page, [HELAN])
+  await expect(remark(page)).toHaveValue('')
+  await page.getByRole('button', { name: '暂 存' }).tap()
+  await expect(page.getByText('您还未录入数据，无需暂存')).toBeVisible()
+  expect(await drafts(page)).toBe(0)
+})
+
+test('a refused record stays as it was typed; one whose answer got lost is not sent twice', async ({
+  page,
+}) => {
+  await openRecord(page, [HELAN])
+  await remark(page).fill('阀门已更换')
+  await behave(page, { path: 'recordProcess', outcome: 'fail', message: '系统繁忙', times: 1 })
+  await submit(page).tap()
+  await expect(page.getByText('记录提交失败,系统繁忙')).toBeVisible()
+  await expect(remark(page)).toHaveValue('阀门已更换')
+
+  await behave(page, { path: 'recordProcess', outcome: 'error', done: true, times: 1 })
+  await submit(page).tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  const [first, second, ...others] = await sent(page)
+  expect(others).toEqual([])
+  expect(second).toEqual(first)
+})
+
+test('a full device is no reason to lose a record', async ({ page }) => {
+  await openRecord(page, [HELAN])
+  await remark(page).fill('地下室漏水')
+  await page.evaluate(() => {
+    IDBObjectStore.prototype.put = () => {
+      throw new DOMException('', 'QuotaExceededError')
+    }
+  })
+  await page.getByRole('button', { name: '暂 存' }).tap()
+  await expect(page.getByText('暂存失败', { exact: true })).toBeVisible()
+  await page.getByText('返回').tap()
+  await answer(page, '取消')
+  await expect(remark(page)).toHaveValue('地下室漏水')
+})
