@@ -1,12 +1,13 @@
 import { asModel, askServer, needFlags, openStore, toPlain } from '#framework'
 import { needUser } from '#shared'
-import { flagOn, Utils, type TemplateOption, type TemplateRow } from '#ui'
+import { flagOn, flattenUnits, TemplateFieldType, Utils, type TemplateOption, type TemplateRow } from '#ui'
 import { getTaskRecordTemplatesDetailObjs, getTaskRecordTemplatesPopupObjs } from '../../forms/sections'
-import type { ConditionOption, FormGiven } from '../../forms/types'
+import { edit, field, type ConditionOption, type FormGiven, type FormSection } from '../../forms/types'
 import { TaskRecordCacheModel } from '../../models'
 import { Access, isCanDoTask } from '../../record/access'
 import { prepareCustomer } from '../../record/prepare'
 import type { Customer, ReadCondition } from '../../record/types'
+import { attributesOf } from './customerData'
 import { commonFlags, isOffline, PREFIX, tenantFlags, type Lookups, type Reading } from './reading'
 
 const NOT_HERE = '该户未下载，离线状态无法查看'
@@ -73,9 +74,29 @@ function fill(rows: TemplateRow[], meter: Row) {
   Utils.setTemplatesDefaultData(rows, meter)
 }
 
+/** What a reader sees of the customer's card before he unfolds it. */
+const FIRST_SEEN = [
+  ...['userName', 'mobile', 'addressDesc'],
+  ...['lastSafeCheckInspectInfo', 'lastSafeCheckInspectResult', 'commonMaterialBindInfo'],
+]
+
+/** Some tenants fold the customer's card, or add attributes of their own to it. */
+function arrangeCustomer({ templetDetailList: fields }: FormSection, flags: Row) {
+  const isFolded = flagOn(flags, 'collapsePartUserInfoFlag')
+  if (isFolded) {
+    for (const one of flattenUnits(fields)) one.display = Number(FIRST_SEEN.includes(one.enName))
+  }
+  for (const { enName, name } of attributesOf('controlShowAttrOnAppUserModuleFlag')) {
+    fields.push(
+      field(name, enName, TemplateFieldType.textField, edit(0, 0, 0), { display: Number(!isFolded) }),
+    )
+  }
+}
+
 function buildForm(customer: Customer, given: Partial<FormGiven>) {
   const { recordList } = customer
   const sections = getTaskRecordTemplatesDetailObjs({ ...given, taskRecord: customer, record: recordList[0] })
+  arrangeCustomer(sections[0], given.tenantFlag!)
   for (const { templetDetailList } of sections) for (const meter of recordList) fill(templetDetailList, meter)
   const meterFields =
     recordList.length < 2
@@ -149,6 +170,7 @@ export async function loadReading(params: object, sourceType?: number): Promise<
     isFeeKnown: false,
     arePricesKnown: false,
     arrears: '',
+    tags: { ticked: [], texts: [] },
     trials: item.recordList.map(({ usedQuantity }) => ({ isOffered: Number(usedQuantity) > 0, fee: '' })),
     inspectId: '',
     locating: 0,

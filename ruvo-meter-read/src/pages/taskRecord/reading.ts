@@ -3,6 +3,7 @@ import { findField, flattenUnits, type TemplateField, type TemplateOption, type 
 import { hidden, type ConditionOption, type FormSection } from '../../forms/types'
 import { TaskRecordCacheModel } from '../../models'
 import type { Customer, MeterRecord } from '../../record/types'
+import type { Tags } from './tags'
 
 export const PREFIX = 'meterreadnew'
 
@@ -41,6 +42,7 @@ export interface Reading extends Lookups {
   isFeeKnown: boolean
   arePricesKnown: boolean
   arrears: string
+  tags: Tags
   trials: Trial[]
   /** The supervision that waits at this customer's. */
   inspectId: string
@@ -84,3 +86,11 @@ export function callOff({ calledOff }: Reading) {
 
 /** What a meter is called that has been read. */
 export const doneText = () => (tenantFlags().outNoAuditFlag ? '已抄表' : '已审核')
+
+/** Whether one of a meter's fields objects to what it holds; its reading is looked at apart. */
+export const isMeterRefused = (reading: Reading, index: number) =>
+  fieldsOfMeter(reading, index).some((field) => {
+    if (Array.isArray(field) || field.enName === 'thisMeterNum') return false
+    const value = reading.item.recordList[index][field.enName]
+    return field.checkFuncList?.some((check) => check?.(field.name, value))
+  })

@@ -1,0 +1,133 @@
+import { formatTime, REQUEST_DROPPED, tellFailure, toast } from '#framework'
+import { markText, takePosition, type PhotoPlace } from '#shared'
+import { findField, tell } from '#ui'
+import { defineComponent } from 'vue'
+import { isBackwards } from '../../record/meterStatus'
+import type { CustomerEntry } from '../../record/types'
+import { loadAside, showNature } from './customerData'
+import { readingDrafts } from './drafts'
+import { SECURITY_CHECK } from './handOff'
+import { loadReading } from './load'
+import { callOff, meterField, show, type Reading } from './reading'
+import { dataSwitch } from './state'
+import { neighboursOf } from './steps'
+import { shownTags } from './tags'
+
+const MARK = { who: '抄表人', when: '抄表时间' }
+
+/** Brings a customer onto the form. */
+export const readingLoad = defineComponent({
+  mixins: [readingDrafts],
+  watch: {
+    'cycle.value'(spanMutiCyc: number) {
+      for (const meter of this.item?.recordList ?? []) meter.spanMutiCyc = spanMutiCyc
+    },
+    isAllDone: 'checkPayPrintShow',
+  },
+  beforeUnmount() {
+    this.loads++
+    if (this.reading) callOff(this.reading)
+  },
+  methods: {
+    /** How the server is asked for the customer. */
+    recordAsked(): object {
+      const { productCode, userNo } = this.params
+      if (productCode === SECURITY_CHECK) return { userNo, innerUserNo: userNo, isCurrentPeriod: true }
+      const entry: CustomerEntry = this.taskRecordIdList[this.currentIndex]
+      const { taskId, innerUserNo, taskRecordIds } = entry
+      return { taskId, userNo: entry.userNo, innerUserNo, taskRecordIds }
+    },
+    async loadData() {
+      const number = ++this.loads
+      const isCurrent = () => number === this.loads
+      if (this.reading) callOff(this.reading)
+      this.isReady = false
+      this.problem = ''
+      const endLoading = toast.loading()
+      try {
+        const loaded = await loadReading(this.recordAsked(), this.params.sourceType)
+        const neighbours = this.withinTaskOrder
+          ? await neighboursOf(loaded.item, this.params).catch(() => undefined)
+          : undefined
+        if (!isCurrent()) return
+        this.upperAndLowerInfo = neighbours ?? this.upperAndLowerInfo
+        this.takeReading(loaded)
+        endLoading()
+        await this.getSignSession()
+        await this.getCollectionInfo()
+        if (isCurrent()) this.begin()
+      } catch (failure) {
+        if (!isCurrent()) return
+        endLoading()
+        this.reading = undefined
+        this.problem = failure === REQUEST_DROPPED ? '加载失败' : (failure as Error).message
+        tellFailure(failure)
+      }
+    },
+    takeReading(loaded: Reading) {
+      Object.assign(this, {
+        reading: loaded,
+        shownLoad: this.loads,
+        isValidateList: [],
+        checkFlag: Number(!!loaded.last),
+        clock: { seconds: Number(loaded.item.costTime) || 0 },
+        cycle: { ...dataSwitch[0] },
+      })
+      const reading = this.reading!
+      if (this.isOn('userTagsFlag')) Object.assign(reading, { tags: shownTags(reading, this.offline) })
+      showNature(reading)
+      this.checkMultiValidate(reading)
+      this.checkPayPrintShow()
+    },
+    /** Has the fields for readings object to what can't be sent. */
+    checkMultiValidate(reading: Reading) {
+      reading.item.recordList.forEach((meter, index) => {
+        const field = meterField(reading, index, 'thisMeterNum')
+        const check = () => (isBackwards(meter) ? '本次抄表不能小于上次抄表' : '')
+        if (field) field.checkFuncList = [check]
+      })
+      const list = findField(reading.sections[1].templetDetailList, 'meterRecordList')
+      if (list) list.checkFuncList = [() => (this.areMetersRead ? '' : '请输入表信息')]
+    },
+    checkPayPrintShow() {
+      const { reading } = this
+      if (reading)
+        show(
+          findField(reading.sections.at(-1)!.templetDetailList, 'toPayPage'),
+          this.canPay && this.isAllDone,
+        )
+    },
+    /** The customer is there; the reader can work. */
+    begin() {
+      const reading = this.reading!
+      this.isReady = true
+      this.isTiming = this.isEditable
+      this.locate(reading)
+      loadAside(reading)
+      this.checkExpire()
+    },
+    locate(reading: Reading) {
+      const isKept = this.isOn('lngLatFlag')
+      const isMarked = this.isOn('photoAddMarkstaFlag')
+      const isWritten = this.isOn('photoAddMarkstaByAppFlag')
+      if (!isKept && !isMarked && !isWritten) return
+      const take = ({ state, address, latitude, longitude }: PhotoPlace) => {
+        const { item, photoOtherData } = reading
+        if (isKept) reading.locating = state
+        if (isKept && latitude !== undefined) Object.assign(item, { latitude, longitude })
+        if (isMarked && latitude !== undefined) Object.assign(photoOtherData, { latitude, longitude })
+        if (!isWritten) return
+        const watermark = markText(MARK, item.recordList[0].addressDesc ?? item.addressDesc, address)
+        if (watermark) photoOtherData.watermark = watermark
+      }
+      reading.calledOff.push(takePosition(take))
+    },
+    checkExpire() {
+      const period = this.firstMeter!.meterreadPeriod
+      const isOver = formatTime(Date.now(), 'YYYYMM') > period
+      if (this.isEditable && isOver && this.isOn('expireNotCommitFlag')) {
+        tell({ message: '该户已过抄表周期，请勿抄表' })
+      }
+    },
+  },
+})

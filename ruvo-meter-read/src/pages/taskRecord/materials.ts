@@ -1,0 +1,57 @@
+import { askServer, DEVICE_WIDE, ULMStorage } from '#framework'
+import { flagExtra, flagOn } from '#ui'
+import { askAside } from './customerData'
+import { tenantFlags, type Reading } from './reading'
+
+const SWITCH = 'materialBindAndScanInspectFlag'
+
+/** This product's readings, to the server that keeps the materials. */
+export const ofReading = ({ item }: Reading) => ({
+  productCode: 'P0203',
+  businessType: '0',
+  businessId: item.taskRecordId,
+})
+
+interface Material {
+  /** Only those bound before have one. */
+  id?: string
+  materialName: string
+}
+
+const namesOf = (materials: Material[]) =>
+  [...new Set(materials.map(({ materialName }) => materialName))].join('、') || '无'
+
+export const materialText = (materials: Material[]) =>
+  `原先已绑定${namesOf(materials.filter(({ id }) => id))}；新绑定${namesOf(materials.filter(({ id }) => !id))}；`
+
+/** What of the utility's own is installed here. */
+export async function loadMaterials(reading: Reading) {
+  const { userNo, recordList } = reading.item
+  if (!userNo || !flagOn(tenantFlags(), SWITCH)) return
+  const params = { userNo, ...ofReading(reading) }
+  const materials = await askAside<Material[]>(
+    reading,
+    '/tolvar/mobile/queryUserMaterialList',
+    params,
+    'tolvar',
+  )
+  if (materials) recordList[0].commonMaterialBindInfo = materialText(materials)
+}
+
+const savedValue = (name: string) =>
+  new Promise<unknown>((resolve) => ULMStorage.getSavedValue(name, resolve, DEVICE_WIDE))
+
+/** Whether the reader is to be asked to check the materials: once for each record on this device. */
+export async function wantsCheck(reading: Reading) {
+  const { userNo, taskRecordId } = reading.item
+  if (!userNo || !flagExtra(tenantFlags(), SWITCH).inspectMode) return false
+  const name = `checkCompletedInspection${taskRecordId}`
+  if (await savedValue(name)) return false
+  const url = '/tolvar/mobile/checkCompletedInspection'
+  const answer = await askServer({ url, prefixName: 'tolvar', params: ofReading(reading) }).catch(
+    () => undefined,
+  )
+  if (answer?.result !== true) return false
+  ULMStorage.putSavedValue(name, true, undefined, DEVICE_WIDE)
+  return true
+}

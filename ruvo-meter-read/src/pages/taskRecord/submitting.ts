@@ -1,0 +1,100 @@
+import { formatTime, toast } from '#framework'
+import { ask } from '#ui'
+import { defineComponent, h } from 'vue'
+import { doTaskRecordSubmit } from '../../service/submit'
+import { readingLoad } from './loading'
+import { commonFlags } from './reading'
+import { move, Way, type Direction } from './steps'
+
+/** Labels that end in one column. */
+const LINES = [
+  ['　　　表号：', 'meterNo'],
+  ['　上次抄表：', 'lastMeterNum'],
+  ['　本次抄表：', 'thisMeterNum'],
+  ['　　使用量：', 'usedQuantity'],
+]
+
+const YES_NO = { confirmButtonText: '是', cancelButtonText: '否' }
+
+/** Sends the readings in, once, and goes on from there. */
+export const readingSubmit = defineComponent({
+  mixins: [readingLoad],
+  methods: {
+    confirmMeterInfo() {
+      if (!this.isOn('commitRecordConfirmFlag')) return true
+      const lines = this.item!.recordList.flatMap((meter) =>
+        LINES.map(([label, key]) => h('div', `${label}${meter[key] ?? ''}`)),
+      )
+      return ask({
+        title: '抄表信息',
+        message: () => h('div', { style: 'text-align: left' }, lines),
+        confirmButtonText: '提交',
+      })
+    },
+    /** `goOn` moves to the next or previous customer in place of leaving. */
+    async submit(goOn?: () => void, direction?: Direction) {
+      if (this.isUnFocus || !this.item) return
+      await this.settleInput()
+      this.checkFlag = 1
+      if (this.isBalanceHalf) return toast.fail('请检查表余量信息')
+      if (!this.isFormValid) return toast.show('请检查必填信息！')
+      if (!(await this.confirmMeterInfo())) return
+      await this.sendOnce(async () => {
+        await this.send()
+        toast.success('提交成功')
+        return () => void this.afterSubmit(goOn, direction)
+      })
+    },
+    async send() {
+      const { item, reading } = this
+      this.endKeepTime()
+      toast.loading()
+      // Whatever ends the app from here on finds all that was typed, and what has gone out already.
+      await this.dealCache()
+      const meterreadTime = formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')
+      const kept = reading!.last?.recordList
+      item!.recordList.forEach((meter, at) => {
+        meter.meterreadTime = kept?.[at]?.meterreadTime ?? meterreadTime
+      })
+      item!.isValidate = true
+      await doTaskRecordSubmit({
+        ...reading!,
+        taskRecord: item!,
+        tenantFlag: this.tenantFlag,
+        commonTenantFlag: commonFlags(),
+      })
+      for (const meter of item!.recordList) Object.assign(meter, { editFlag: false, recordState: 1 })
+      this.isSubmitted = true
+      await this.forgetDraft()
+    },
+    /** The customer who was sent in leaves the list, and the next one takes his place. */
+    leaveEntry(direction: Direction) {
+      const { list, index } = move(this.taskRecordIdList, this.currentIndex, direction, this.isSubmitted)
+      Object.assign(this, { taskRecordIdList: list, currentIndex: index, isSubmitted: false })
+    },
+    async afterSubmit(goOn?: () => void, direction: Direction = Way.next) {
+      if (this.canPay && (await ask({ message: '是否去缴费', ...YES_NO }))) {
+        const isStaying = this.isOn('appAfterCommitStayOnCurrentPageFlag')
+        if (!isStaying && !this.withinTaskOrder) this.leaveEntry(direction)
+        return this.openPayList()
+      }
+      if (goOn) return goOn()
+      await this.putSignSession()
+      this.leaveUnlessStaying()
+    },
+    /** The account as the screens for payments and receipts take it. */
+    accountParams() {
+      const { taskId, innerUserNo, userName, userNo, addressDesc, address } = this.item as any
+      const { taskRecordId, accountBalance } = this.firstMeter!
+      return {
+        taskId,
+        taskRecordId,
+        innerUserNo,
+        userInfo: { userName, userNo, address: addressDesc || address, accountBalance },
+      }
+    },
+    openPayList() {
+      this.ulmOpenPage({ name: 'MRPayList', params: this.accountParams() })
+    },
+  },
+})

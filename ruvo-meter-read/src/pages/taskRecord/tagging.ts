@@ -1,0 +1,48 @@
+import { askServer, REQUEST_DROPPED, tellFailure, toast, type RequestFailure } from '#framework'
+import { defineComponent } from 'vue'
+import { readingFocus } from './focus'
+import { PREFIX } from './reading'
+import { tagTexts } from './tags'
+
+/** Marks the customer, also without a network. */
+export const readingTags = defineComponent({
+  mixins: [readingFocus],
+  methods: {
+    /** Tags that can't be sent now go out with the readings. */
+    async keepTags(tagIds: string, texts: string[], message: string) {
+      Object.assign(this.item!, { offlineTagIds: tagIds, offlineTags: texts.join() })
+      this.reading!.tags = { ticked: tagIds.split(',').filter(Boolean), texts }
+      if (await this.dealCache()) toast.success(message)
+      else toast.fail('暂存失败')
+    },
+    /** Answers whether the dialog may close. */
+    async closeSignDialog(ticked: string[], answer: (mayClose: boolean) => void) {
+      const { item, reading } = this
+      const { tagIds, texts } = tagTexts(ticked, reading!.tagOptions)
+      if (this.offline) {
+        answer(true)
+        return this.keepTags(tagIds, texts, '标记成功')
+      }
+      try {
+        const params = { userNo: item!.userNo, tagIds }
+        await askServer({
+          url: '/meterread/mobile/user/editUserTags',
+          prefixName: PREFIX,
+          params,
+          force: true,
+        })
+      } catch (failure) {
+        const isRefused = !!(failure as RequestFailure).response
+        answer(!isRefused)
+        if (isRefused) return tellFailure(failure)
+        return failure === REQUEST_DROPPED ? undefined : this.keepTags(tagIds, texts, '网络异常，标记已暂存')
+      }
+      answer(true)
+      delete item!.offlineTagIds
+      delete item!.offlineTags
+      await this.dealCache()
+      toast.success('标记成功')
+      await this.loadData()
+    },
+  },
+})

@@ -1,0 +1,35 @@
+import { day } from '../time.ts'
+import type { SimServer } from '../types.ts'
+import { bookOf } from './book.ts'
+
+/** What the security check tells a meter reader about his customer. */
+export const server: SimServer = (world) => {
+  const book = bookOf(world)
+  return {
+    '/safecheck/mobile/user/getUserInsuranceAndSafecheckCount': () => ({
+      lastSafecheckInfo: `${day(-365)} 正常`,
+      lastSafeCheckState: '正常',
+      lastSafeCheckTime: `${day(-365)} 09:30`,
+    }),
+    '/safecheck/mobile/user/getUserInspectSafecheckInfo': ({ params }) => ({
+      showInspect: !!book.byNo(params.userNo)?.hasDog,
+      taskRecordId: '70003',
+      lastSafeCheckState: '正常',
+      lastSafeCheckStateInspect: '有隐患',
+      lastSafeCheckTimeInspect: day(-365),
+      lastInspectResult: '待整改',
+      lastInspectTime: day(-40),
+    }),
+    '/safecheck/mobile/record/otherSystemUserSafe/verify': ({ params }) => ({
+      state: Number(params.userNo) % 2 === 1,
+    }),
+    '/safecheck/mobile/meterBalanceQuantity/show': ({ params }) =>
+      (book.customers.find(({ innerUserNo }) => innerUserNo === params.userNo)?.meters ?? [])
+        .filter(({ kind }) => kind < 3)
+        .map(({ meterNo, kind, totalBuygasQuantity, totalBuygasAmount }) => ({
+          meterNo,
+          meterBigType: kind,
+          totalBuygasQuantity: kind === 1 ? totalBuygasQuantity : totalBuygasAmount,
+        })),
+  }
+}
