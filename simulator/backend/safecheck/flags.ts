@@ -33,6 +33,18 @@ export const safecheckFlags = (): Record<string, any> => ({
     },
   ],
 
+  blackUserOperateFlag: on,
+  showCreateWorkOrderBtn: { onOff: on },
+  meterReadConfig: { onOff: on },
+  insuranceFunctionFlag: on,
+  showUserPayRecordHistory: on,
+  vqGasFlag: on,
+  qrUserSignBaseConfig: { onOff: on },
+  singleUserSync: on,
+  displanModifyInsurance: { onOff: on },
+  userHistoryOptInWorkorder: { onOff: on, extra: 'new' },
+  taskRecordRevokable: on,
+
   showLastRecordFlag: on,
   arrearsFunctionFlag: on,
   safeNotifyFlag: on,

@@ -54,6 +54,25 @@ export const server: SimServer = (world) => {
       return null
     },
 
+    '/safecheck/mobile/recordRevoke': ({ params }) => {
+      const visit = visits.find(params.taskRecordId)
+      if (visit?.auditState !== 1) return failure('该记录已审核，不可撤回')
+      Object.assign(visit, { scStatus: 0, editFlag: true, auditState: undefined, time: newVersion() })
+      return null
+    },
+
+    '/safecheck/mobile/scatter/cancelRecord': ({ params }) => {
+      const at = visits.all.findIndex(({ taskRecordId }) => taskRecordId === String(params.taskRecordId))
+      if (at < 0) return failure('记录不存在')
+      visits.all.splice(at, 1)
+      return null
+    },
+
+    '/safecheck/mobile/syncUser/syncSingleUser': ({ params }) => {
+      const visit = visits.all.find((one) => visits.customerOf(one).addressId === params.addressId)
+      return visit ? visits.record(visit).meterList : []
+    },
+
     '/safecheck/mobile/record/page': ({ params }) => {
       const open = ofPlace(params).filter((visit) => !visit.isAbandoned && visits.row(visit).unFinished)
       return page(open.map(visits.row), params)

@@ -22,7 +22,10 @@ export const recordLoad = defineComponent({
     /** The ids of the customer's tags. */
     signCheckList: [] as string[],
     collectionNomalQuantityErrMsg: '',
+    /** Nobody has looked at the customer's materials yet. */
+    isMaterialCheckDue: false,
   }),
+  ulmIgnore: () => ['isMaterialCheckDue'],
   watch: {
     'item.signature'() {
       if (this.isReady && flagOn(this.tenantFlag, 'signTimeIsETimeFlag')) this.item.execTime = timeNow()
@@ -81,6 +84,7 @@ export const recordLoad = defineComponent({
         clock: { seconds: (Number(record.costTime) || 0) + away },
         checkFlag: Number(!!opened.last),
         collectionNomalQuantityErrMsg: '',
+        isMaterialCheckDue: false,
       })
       // Read back from the screen: what is changed later is changed in the form that is drawn.
       this.templatesObjs = this.taskRecordTemObj!.templatesObjs
@@ -142,15 +146,7 @@ export const recordLoad = defineComponent({
         if (isCurrent()) this.collectionNomalQuantityErrMsg = problem
       })
       const isCheckDue = await runSideQueries(query)
-      if (isCheckDue && isCurrent() && (await ask({ message: '是否立即查验物料' }))) this.openMaterials(1)
-    },
-    openMaterials(isCheck: number) {
-      this.endKeepTime()
-      const { userNo, taskRecordId: businessId } = this.item
-      this.ulmOpenPage({
-        name: isCheck ? 'COMaterialCheck' : 'COMaterialBind',
-        params: { otherSyste: true, userNo, businessId, productCode: 'P0202', businessType: '0' },
-      })
+      if (isCurrent()) this.isMaterialCheckDue = isCheckDue
     },
     async showSignatureDialog(go: (agreed: boolean) => void) {
       const isBriefed = flagOn(this.tenantFlag, 'safeProtocolFlag')

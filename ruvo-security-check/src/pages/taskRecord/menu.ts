@@ -1,43 +1,68 @@
+import { showSparePhone } from '#shared'
 import { flagOn, type TemplateField, type TitleAction } from '#ui'
 import { defineComponent } from 'vue'
-import { customerTags } from './tagging'
+import { PRODUCT_CODE } from '../../forms/switches'
+import { customerActions } from './customerActions'
 
-/** What the customer search is opened for. */
-const SEARCHES = { pay: '1', insure: '2' }
+const MET_BY_METER_READER = 'P0203'
+
+type Entry = [isShown: unknown, text: string, icon: string, click: () => unknown]
 
 /** What can be done about a household beside its form. */
 export const recordMenu = defineComponent({
-  mixins: [customerTags],
+  mixins: [customerActions],
   computed: {
+    hasSparePhone(): boolean {
+      const flags = this.$store.state.tolvar.tenantFlag ?? {}
+      const products = flags.displayBackupPhoneNumberFlag?.extra ?? ''
+      return flagOn(flags, 'displayBackupPhoneNumberFlag') && products.includes(PRODUCT_CODE)
+    },
+    isMeterSilent(): boolean {
+      const { showLongtimeNoCommunicationOperationFlag: isSilent, ...item } = this.item
+      return this.isEditable && !!isSilent && !!item.safeMeterLongtimeNoCommunicationOperationRecordDto
+    },
+    canRevoke(): boolean {
+      const { auditState, scStatus } = this.item
+      const isWaiting = Number(auditState) === 1 && scStatus === 1 && !this.isAbandoned
+      return isWaiting && !this.offline && flagOn(this.tenantFlag, 'taskRecordRevokable')
+    },
     operateList(): TitleAction[] {
-      const { tenantFlag, item, isEditable, fromScatteredHistory } = this
-      const canBlack = flagOn(tenantFlag, 'blackUserOperateFlag') && !fromScatteredHistory
-      const isSilent =
-        isEditable &&
-        !!item.showLongtimeNoCommunicationOperationFlag &&
-        !!item.safeMeterLongtimeNoCommunicationOperationRecordDto
-      const actions: (TitleAction | false)[] = [
-        canBlack && { text: '拉黑', icon: 'warning-o', click: this.pullBlackShow },
-        isSilent && {
-          text: '远程表通讯',
-          icon: 'cluster-o',
-          click: () => void this.checkLongtimeNoCommunication(true),
-        },
+      const { item, offline, isEditable } = this
+      const { userNo } = item
+      const isOn = (name: string) => flagOn(this.tenantFlag, name)
+      const isMetByReader = item.otherSystemData?.productCode === MET_BY_METER_READER
+      const hasMaterials = isEditable && isOn('materialBindAndScanInspectFlag')
+      const phone: Entry = [
+        userNo && this.hasSparePhone,
+        '备用电话',
+        'phone-circle-o',
+        () => showSparePhone(userNo!),
       ]
-      return actions.filter((action) => !!action)
+      const entries: Entry[] = [
+        phone,
+        [isOn('showCreateWorkOrderBtn'), '创建工单', 'orders-o', this.openCreateWorkorder],
+        [isOn('blackUserOperateFlag'), '拉黑', 'warning-o', this.pullBlackShow],
+        [isOn('meterReadConfig') && userNo && !isMetByReader, '抄表', 'column', this.jumpMeterRead],
+        [isOn('insuranceFunctionFlag'), '保险', 'shield-o', () => this.goPageOther('insure')],
+        [isOn('arrearsFunctionFlag'), '欠费', 'bill-o', () => this.goPageOther('pay')],
+        [isOn('showUserPayRecordHistory') && userNo, '缴费历史', 'balance-list-o', this.jumpPaymentHistory],
+        [isOn('flowMeterFlag'), '流量计登记', 'chart-trending-o', this.jumpFlowmeterStatistics],
+        [isOn('vqGasFlag'), '设备采集', 'apps-o', this.jumpDorvanCollection],
+        [isOn('qrUserSignBaseConfig'), '用户签名', 'qr', () => this.openPopup('signingCode')],
+        [this.isMeterSilent, '远程表通讯', 'cluster-o', () => this.checkLongtimeNoCommunication(true)],
+        [!offline && isOn('singleUserSync'), '更新表具', 'replay', this.refreshMeterList],
+        [isOn('displanModifyInsurance'), '修改保险', 'edit', this.openInsuranceChangePage],
+        [hasMaterials, '物料绑定', 'link-o', () => this.openCommonMaterialPage(0)],
+        [hasMaterials, '物料查验', 'scan', () => this.openCommonMaterialPage(1)],
+        [this.canRevoke, '撤回', 'revoke', this.revokableFn],
+      ]
+      const offered = this.fromScatteredHistory ? [phone] : entries
+      return offered
+        .filter(([isShown]) => isShown)
+        .map(([, text, icon, click]) => ({ text, icon, click: () => void click() }))
     },
   },
   methods: {
-    /** Opens another screen for this customer; `isTimed`: the time there is worked for this record too. */
-    async leaveFor(name: string, params: Record<string, any>, isTimed = false) {
-      if (this.isEditable && !(await this.keepAndGo(isTimed))) return
-      this.ulmOpenPage({ name, params })
-    },
-    goPageOther(kind: keyof typeof SEARCHES) {
-      const { userNo } = this.item
-      const params = { userNo, isHideSearch: true, isJumpDeailPage: true, type: SEARCHES[kind] }
-      return this.leaveFor('COSearchUserList', params, true)
-    },
     itemClick({ enName }: TemplateField) {
       if (enName === 'arrearsInfo') return this.goPageOther('pay')
       if (enName === 'lastSafecheckInfo' && flagOn(this.tenantFlag, 'showBaseRecordListConfig')) {
