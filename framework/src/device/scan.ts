@@ -1,6 +1,7 @@
 import { inShell, ulmic } from '../runtime'
 import { askPlugin } from '../shell/plugins'
 import { loadWx } from '../shell/wechat'
+import { toast } from '../toast'
 
 const WENT_BACK = '用户手动返回'
 
@@ -30,7 +31,7 @@ export const ULMScan = {
     const { platform, isDev } = ulmic.runtime.env
     if (platform !== 'wx' && !inShell()) {
       if (isDev) cb?.('123456')
-      else console.log('不支持扫一扫')
+      else toast.show('当前环境不支持扫一扫')
       return
     }
     const scan = platform === 'wx' ? scanInWx : scanInShell

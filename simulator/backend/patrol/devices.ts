@@ -10,8 +10,9 @@ import { patrolWork } from './work.ts'
 /** What the codes on devices say: the first is looked after by tasks, the second by events. */
 const CODES: Record<string, [deviceId: string, qrcodeSystemType: string]> = {
   'QC-R1': ['R1', '0'],
-  /** What a browser without a camera reads. */
+  /** What a browser without a camera reads, and the simulated phone. */
   '123456': ['R1', '0'],
+  '10023': ['R1', '0'],
   'QC-W2': ['W2', '1'],
 }
 
