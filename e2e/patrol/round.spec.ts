@@ -1,0 +1,47 @@
+import type { Page } from '@playwright/test'
+import { behave, calls, engineer, expect, happen, holdBack, login, openScreen, test } from '../app'
+
+const photo = {
+  name: 'photo.png',
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    'base64',
+  ),
+}
+
+const object = (page: Page, id: string) => page.locator(`[data-id="${id}"]`)
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const dialog = (page: Page) => page.getByRole('dialog').filter({ visible: true })
+const confirm = (page: Page) => dialog(page).getByRole('button', { name: '确认' }).tap()
+
+test('a round is started, a point checked, and the task completed with a remark', async ({ page }) => {
+  await login(page, engineer)
+  await page.getByText('巡检', { exact: true }).tap()
+  await page.getByText('巡检执行').tap()
+  await page.getByText('管线日常巡检', { exact: true }).tap()
+  await button(page, '开始').tap()
+  await confirm(page)
+  await expect(button(page, '进行中')).toBeDisabled()
+
+  await object(page, 'D1').tap()
+  await button(page, '巡检').tap()
+  await page.getByPlaceholder('请输入').last().fill('路面完好')
+  const choosing = page.waitForEvent('filechooser')
+  await page.locator('.tz-photo-album').getByRole('button').last().tap()
+  await (await choosing).setFiles(photo)
+  await button(page, '提交').tap()
+  await expect(page.getByText('33.33%')).toBeVisible()
+  await expect(object(page, 'D1')).toHaveCount(0)
+  const [sent] = await calls(page, '/app/updatePointDetail')
+  expect(sent).toMatchObject({ id: 'D1', taskId: 'K1', staffAddressRemark: '路面完好' })
+  expect(sent.photoUrl).toMatch(/^\S+$/)
+
+  await button(page, '完成').tap()
+  await expect(dialog(page)).toContainText('还有2项未完成')
+  await confirm(page)
+  await page.getByPlaceholder('请输入留言').fill('两处施工，明日再查')
+  await confirm(page)
+  await page.getByRole('tab', { name: '已完成(3)' }).tap()
+  await expect(page.getByText('管线日常巡检', { exact: true })).toBeVisible()
+})
