@@ -1,18 +1,9 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, engineer, expect, happen, holdBack, login, openScreen, test } from '../app'
-
-const photo = {
-  name: 'photo.png',
-  mimeType: 'image/png',
-  buffer: Buffer.from(
-    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-    'base64',
-  ),
-}
+import { calls, engineer, expect, login, test } from '../app'
 
 const object = (page: Page, id: string) => page.locator(`[data-id="${id}"]`)
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const dialog = (page: Page) => page.getByRole('dialog').filter({ visible: true })
+const dialog = (page: Page) => page.locator('.van-dialog').filter({ visible: true })
 const confirm = (page: Page) => dialog(page).getByRole('button', { name: '确认' }).tap()
 
 test('a round is started, a point checked, and the task completed with a remark', async ({ page }) => {
@@ -27,9 +18,9 @@ test('a round is started, a point checked, and the task completed with a remark'
   await object(page, 'D1').tap()
   await button(page, '巡检').tap()
   await page.getByPlaceholder('请输入').last().fill('路面完好')
-  const choosing = page.waitForEvent('filechooser')
-  await page.locator('.tz-photo-album').getByRole('button').last().tap()
-  await (await choosing).setFiles(photo)
+  await page
+    .locator('input[type=file]')
+    .setInputFiles({ name: '现场.png', mimeType: 'image/png', buffer: await page.screenshot() })
   await button(page, '提交').tap()
   await expect(page.getByText('33.33%')).toBeVisible()
   await expect(object(page, 'D1')).toHaveCount(0)
