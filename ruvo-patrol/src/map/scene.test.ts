@@ -59,7 +59,8 @@ test('a pipeline goes with its fittings; bends, faulty ones and unknown kinds ha
 })
 
 test('points are filtered by their own state, and those without a place are only counted', () => {
-  const point = (id: string, status: number, lon = 120) => ({ id, status, lon, lat: 30 }) as unknown as PatrolPoint
+  const point = (id: string, status: number, lon = 120) =>
+    ({ id, status, lon, lat: 30 }) as unknown as PatrolPoint
   const kind = taskKind({ templateName: '管线日常巡检', foundWithDev: 1 }, { templateType: 1 })
   const round = world({ kind, points: [point('D1', 2), point('D2', 1), point('D3', 2, 0)] })
   expect([keys(round, { state: 2 }), keys(round, { state: 1 })]).toEqual(['2:D1', '2:D2'])
