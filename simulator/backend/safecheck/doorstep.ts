@@ -49,15 +49,6 @@ export const server: SimServer = (world) => {
         ),
       }
     },
-    '/tolvar/paymentInfo/queryArrearsInfo': ({ params }) => {
-      const bills = byNo(params.userNo)?.bills ?? []
-      const cents = bills.reduce((sum, { feeTotal }) => sum + Math.round(feeTotal * 100), 0)
-      return { feeRecordCount: bills.length, feesTotal: cents / 100 }
-    },
-    '/tolvar/mobile/queryUserMaterialList': () => [
-      { id: '1', materialName: '自闭阀' },
-      { materialName: '不锈钢波纹管' },
-    ],
     '/tolvar/mobile/checkCompletedInspection': () => false,
   }
 }

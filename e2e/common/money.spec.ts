@@ -1,0 +1,49 @@
+import type { Page } from '@playwright/test'
+import { behave, calls, expect, login, meetCustomer, openScreen, test } from '../app'
+
+const item = { userNo: '10017', custName: '顾南星', addrDes: '明湖苑3栋2单元201' }
+const pay = (page: Page) => page.getByRole('button', { name: '缴费', exact: true }).tap()
+const payments = (page: Page) => calls(page, '/tolvar/payCharge/pay')
+
+async function choose(page: Page, method: string) {
+  await page.getByText('支付方式：').tap()
+  const picker = page.locator('.tz-picker').filter({ visible: true })
+  await picker.getByText(method).tap()
+  await picker.getByText('确定').tap()
+  await expect(picker).toBeHidden()
+}
+
+test('a customer found by name pays what he owes in cash, once, and his history shows it', async ({
+  page,
+}) => {
+  await login(page)
+  await page.getByText('欠费查询', { exact: true }).tap()
+  await page.getByRole('textbox').first().fill('顾南')
+  await page.locator('.tz-palette').getByRole('button', { name: '搜索' }).tap()
+  await page.getByText('顾南星 (10017)').tap()
+  await expect(page.getByText('123.24').first()).toBeVisible()
+  await page.getByRole('button', { name: '200', exact: true }).tap()
+  await behave(page, { path: 'payCharge/pay', outcome: 'error', done: true, times: 1 })
+  await pay(page)
+  await page.getByRole('button', { name: '确认' }).tap()
+  // No answer came, but the money is booked: what is due is asked for before anything can be paid again.
+  await expect(page.getByText('支付时间')).toBeVisible()
+  await expect(page.getByRole('button', { name: '缴费', exact: true })).toBeHidden()
+  await page.getByRole('button', { name: '历史记录' }).tap()
+  await expect(page.getByText('¥200.00')).toBeVisible()
+  expect(await payments(page)).toHaveLength(1)
+})
+
+test('a payment made while its order is being closed is recognised', async ({ page }) => {
+  await openScreen(page, 'COArrearsDetail', { item })
+  await choose(page, '支付宝扫码支付')
+  await meetCustomer(page, 'payAtClose')
+  await pay(page)
+  await page.getByRole('button', { name: '关闭' }).tap()
+  await page.getByRole('button', { name: '是', exact: true }).tap()
+  await expect(page.getByText('缴费成功')).toBeVisible()
+  await expect(page.getByRole('button', { name: '缴费', exact: true })).toBeHidden()
+  // The screen leaves by itself.
+  await expect(page.getByRole('button', { name: '安检任务' })).toBeVisible()
+  expect(await payments(page)).toHaveLength(1)
+})
