@@ -1,5 +1,5 @@
 import { formatTime, toast } from '#framework'
-import { ask } from '#ui'
+import { ask, showFirstFault } from '#ui'
 import { defineComponent, h } from 'vue'
 import { doTaskRecordSubmit } from '../../service/submit'
 import { readingLoad } from './loading'
@@ -37,7 +37,10 @@ export const readingSubmit = defineComponent({
       await this.settleInput()
       this.checkFlag = 1
       if (this.isBalanceHalf) return toast.fail('请检查表余量信息')
-      if (!this.isFormValid) return toast.show('请检查必填信息！')
+      if (!this.isFormValid) {
+        toast.show('请检查必填信息！')
+        return showFirstFault(this.$el)
+      }
       if (!(await this.confirmMeterInfo())) return
       await this.sendOnce(async () => {
         await this.send()
