@@ -1,11 +1,29 @@
 import { ULMNet, type RequestOptions, type ResponseEnvelope } from '#framework'
-import type { PageAsked } from '#ui'
+import type { PageAsked, PageRequest } from '#ui'
 
 type Answered = (response: ResponseEnvelope) => void
 type Options = Omit<RequestOptions, 'complete' | 'dropped'>
 
 /** How the common server wants a page to be asked for. */
 export const paging = ({ pageNum, pageSize }: PageAsked) => ({ pageNo: pageNum, pageSize })
+
+/** For lists that number their pages the other way. */
+export const byPageNum = ({ pageNum, pageSize }: PageAsked) => ({ pageNum, pageSize })
+
+/** A list that comes all at once. */
+export const wholeList = <T>(
+  url: string,
+  params: Record<string, any>,
+  rowsOf = (result: any): T[] | undefined => result,
+): PageRequest<T> => ({
+  url,
+  params,
+  paging: () => ({}),
+  read: ({ result }) => {
+    const rows = rowsOf(result) ?? []
+    return { rows, total: rows.length }
+  },
+})
 
 /** For a failure that changes nothing for the user. */
 export const silent = () => {}
