@@ -7,6 +7,7 @@ export const engineeringPackage: ModulePackage = {
   config: {
     PrefixName: 'engineering',
     ServerPrefixName: 'eng-server',
+    TenantFlagApi: '/eng/mobile/getTenantFlag',
     UploadCacheImageApi: '/eng/mobile/uploadCachePhoto',
     UploadAppImageApi: '/eng/mobile/uploadAppPhoto',
     UrlConfigDictory: {},

@@ -89,3 +89,26 @@ export interface ProcessNode {
     cost?: string
   }[]
 }
+
+interface Costed {
+  quantity: Id
+  unit: string
+  totalCost: Id
+}
+
+/** What a project will cost. */
+export interface Budget {
+  startTime: string
+  endTime: string
+  /** How long the work will take. */
+  costTime: string
+  remark?: string
+  items: (Costed & { feeTypeName: string; stuffs?: (Costed & { name: string; price: Id })[] })[]
+}
+
+/** A kind of task that an item has records of. */
+export interface TaskTypeOption {
+  templetType: Id
+  typeId: Id
+  typeName: string
+}

@@ -101,7 +101,7 @@ export const pipeMessages: MessageRow[] = [
     3,
     '工程待审核',
     '【青石巷立管改造】已提交竣工资料。',
-    'ENNodeList?navTitle=施工&nodeType=3',
+    'ENNodeList?navTitle=施工&nodeTypes=105,106',
   ],
   [
     1,

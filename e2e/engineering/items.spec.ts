@@ -1,0 +1,96 @@
+import type { Page } from '@playwright/test'
+import { behave, calls, engineer, expect, login, meetCustomer, test } from '../app'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const card = (page: Page) => page.getByRole('article').filter({ hasText: '802' })
+
+async function openItem(page: Page) {
+  await login(page, engineer)
+  await page.getByText('施工', { exact: true }).tap()
+  await card(page).tap()
+  await expect(page.getByLabel('施工人数')).toBeVisible()
+}
+
+test('an item is kept, found again, refused once and finished without leaving a draft', async ({ page }) => {
+  await openItem(page)
+  await page.getByLabel('施工人数').fill('4')
+  await page.goBack()
+  await expect(card(page)).toContainText('已暂存')
+
+  await card(page).tap()
+  await expect(page.getByLabel('施工人数')).toHaveValue('4')
+  await button(page, '提 交').tap()
+  await expect(page.getByText('请输入必填信息！')).toBeVisible()
+  await page.getByText('施工日期', { exact: true }).tap()
+  await page.locator('.van-popup').getByText('确定').tap()
+  await page.getByText('合格', { exact: true }).tap()
+
+  await behave(page, { path: 'updateFinish', outcome: 'fail', message: '服务维护中', times: 1 })
+  await button(page, '提 交').tap()
+  await expect(page.getByText('服务维护中')).toBeVisible()
+  await button(page, '提 交').tap()
+  await expect(page.getByText('结单成功')).toBeVisible()
+  await page.getByRole('tab', { name: '已完成(2)' }).tap()
+  await expect(card(page)).toBeVisible()
+  const [, sent] = (await calls(page, '/eng/mobile/projectItem/updateFinish')).map(({ reqJson }) =>
+    JSON.parse(reqJson),
+  )
+  expect(sent).toMatchObject({ id: 706, workers: '4', pressure: '1' })
+})
+
+test('tasks of one kind keep what was typed apart from those of another', async ({ page }) => {
+  await openItem(page)
+  const popup = page.locator('.tz-side-popup')
+  await button(page, '阀门安装').tap()
+  await popup.getByLabel('阀门型号').fill('Q41F DN20')
+  await popup.getByLabel('备注').fill('阀井积水')
+  await button(page, '保 存').tap()
+  await expect(popup.getByText('阀门安装1')).toBeVisible()
+  await expect(popup.getByLabel('阀门型号').nth(1)).toHaveValue('Q41F DN20')
+  await page.goBack()
+  await expect(popup).toBeHidden()
+  await expect(page.getByLabel('施工人数')).toBeVisible()
+})
+
+test('a customer who pays after the code was closed is not charged again', async ({ page }) => {
+  await openItem(page)
+  await meetCustomer(page, 'nothing')
+  await button(page, '费用').tap()
+  for (const stuff of ['PE管 DN32', '不锈钢波纹管', '球阀 DN20']) {
+    await page.locator('.stuff-row', { hasText: stuff }).getByLabel('增加').tap()
+  }
+  await expect(page.getByText('￥59.7')).toBeVisible()
+  await button(page, '结算').tap()
+  await expect(page.getByText('59.7元')).toBeVisible()
+  await page.getByText('支付方式：').tap()
+  await page.locator('.van-popup').getByText('微信扫码付').tap()
+  await button(page, '收费').tap()
+  await button(page, '关闭').tap()
+
+  await meetCustomer(page, 'pay')
+  await button(page, '收费').tap()
+  await expect(page.getByText('刷码收费成功')).toBeVisible()
+  await expect(page.getByRole('article')).toContainText('已收费')
+  expect(await calls(page, '/eng/mobile/pay/payment')).toHaveLength(1)
+})
+
+test('a household is taken, filled in around its materials, and saved', async ({ page }) => {
+  await login(page, engineer)
+  await page.getByText('施工', { exact: true }).tap()
+  await page.getByRole('article').filter({ hasText: '401' }).tap()
+  await button(page, '用户').tap()
+  await page.getByText('罗青禾').tap()
+  await expect(page.getByText('该用户已被锁定，不能操作')).toBeVisible()
+  await page.getByText('沈砚秋').tap()
+  await button(page, '开始').tap()
+  await page.getByLabel('备注').fill('已通气')
+  await button(page, '材料登记').tap()
+  await page.locator('.stuff-row').first().getByLabel('增加').tap()
+  await button(page, '登记').tap()
+
+  await expect(page.getByLabel('备注')).toHaveValue('已通气')
+  await page.getByText('厨房').tap()
+  await button(page, '保 存').tap()
+  await page.getByRole('tab', { name: '已执行' }).tap()
+  await expect(page.getByText('沈砚秋')).toBeVisible()
+})
