@@ -1,4 +1,5 @@
 import { ULMLocation } from '#framework'
+import { findAddress } from '#ui'
 import type { Id } from './types'
 
 export interface Position {
@@ -11,7 +12,10 @@ export interface Position {
 export const getPositionMsg = () =>
   new Promise<Position>((resolve) =>
     ULMLocation.getLocation(
-      (lat, lng, address) => resolve({ lng, lat, address }),
+      async (lat, lng, known) => {
+        const address = known || (await findAddress([Number(lng), Number(lat)]).catch(() => '')) || ''
+        resolve({ lng, lat, address })
+      },
       () => resolve({ lng: '', lat: '', address: '' }),
       { type: 'gcj02' },
     ),

@@ -46,9 +46,9 @@ test.each<[string, Partial<MapObject>, typeof daily, string]>([
   ['one without record', { kind: device, thing }, own, '一号阀 未执行'],
   [
     'a rejected record',
-    { kind: deviceWithRecord, thing, record: record(3, 2) },
+    { kind: deviceWithRecord, thing, record: record(1, 2) },
     own,
-    '一号阀巡查 已执行 执行 查看审核详情',
+    '一号阀巡查 未执行 执行 查看审核详情',
   ],
 ])('%s says and offers what its task needs', (_what, object, task, expected) => {
   const { title, state, actions } = viewOf({ id: 'V1', ...object } as MapObject, task)

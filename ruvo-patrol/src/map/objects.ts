@@ -59,7 +59,7 @@ function recordActions({ kind, thing, record }: MapObject, task: TaskKind, isRep
   if (!isCounted || !thing || kind === Kind.device) return []
   const execute = { text: '执行', action: 'execute' as const }
   if (!record) return task.hasOwnDevices ? [] : [execute]
-  if (isDone(record) && !isRejected(record)) return [{ text: '查看', action: 'view' as const }]
+  if (isDone(record)) return [{ text: '查看', action: 'view' as const }]
   return isReporting ? [] : [execute]
 }
 

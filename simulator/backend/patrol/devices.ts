@@ -1,4 +1,3 @@
-import { gzipSync } from 'node:zlib'
 import { page } from '../pages.ts'
 import { personOf } from '../staff.ts'
 import { day } from '../time.ts'
@@ -105,12 +104,8 @@ export const server: SimServer = (world) => {
     '/app/getExecRecordContent': ({ params }) => {
       const record = records.find(({ id }) => id === params.id)
       if (!record) return failure('记录不存在')
-      const { overall } = templateOf(work.taskOf(record.taskId)!.templateId)
-      const isPacked = record.content !== '' && !record.content.startsWith('[')
-      const content = isPacked || !overall ? record.content : pack([JSON.parse(record.content)])
-      return answer(content, { overall: overall ? '1' : '0' })
+      const isPacked = !record.content.startsWith('[')
+      return answer(record.content, { overall: isPacked ? '1' : '0' })
     },
   }
 }
-
-const pack = (value: unknown) => gzipSync(encodeURIComponent(JSON.stringify(value))).toString('base64')

@@ -1,11 +1,9 @@
-import { gzipSync } from 'node:zlib'
 import { TOWN } from '../../place.ts'
 import { page } from '../pages.ts'
 import { failure, type SimServer } from '../types.ts'
 import { DEVICE_TYPES, type SimDevice } from './network.ts'
+import { pack } from './packing.ts'
 import { patrolWork } from './work.ts'
-
-const pack = (value: unknown) => gzipSync(encodeURIComponent(JSON.stringify(value))).toString('base64')
 
 const isWithin = ({ minLon, maxLon, minLat, maxLat }: Record<string, any>) => {
   const [west, east, south, north] = [minLon, maxLon, minLat, maxLat].map(Number)

@@ -41,7 +41,7 @@ const OTHER = { group: 'other', groupName: '其他' }
 const framed = (...items: SimItem[]) => [
   item('deviceName', '设备名称', 0, BASE),
   item('operator', '巡检人', 0, BASE),
-  item('operateTime', '巡检时间', 6, BASE),
+  item('operateTime', '巡检时间', 6, { canEdit: false }),
   item('location', '巡检位置', 10, BASE),
   ...items,
   item('remark', '备注', 2, OTHER),
@@ -69,10 +69,14 @@ const regulator = framed(
   item('pressureOut', '出口压力（kPa）', 0),
   item('noise', '运行声音', 4, { extraValue: '平稳&&有杂音' }),
 )
+const HEAT = { group: 'heatEnergy', groupName: '统计数据', subGroup: '1' }
 const heat = framed(
   item('supply', '供水温度（℃）', 0),
   item('return', '回水温度（℃）', 0),
   state('pump', '循环泵', 1),
+  item('heatTime', '抄表时间', 6, HEAT),
+  item('flow', '流量（t/h）', 1, HEAT),
+  item('power', '耗电量（kWh）', 1, HEAT),
 )
 const testPost = [
   item('deviceName', '设备名称', 0, BASE),
@@ -82,6 +86,10 @@ const testPost = [
   state('post', '桩体外观', 3),
   item('scenePhoto', '现场照片', 9),
 ]
+/** The part of a form that can be repeated. */
+const repeated = (items: SimItem[]) =>
+  items.map((entry) => (entry.group === 'content' ? { ...entry, subGroup: '1' } : entry))
+
 const listening = framed(state('sound', '听音结果', 2), item('soundPlace', '疑似漏点', 0, { inputCnt: 1 }))
 const tieIn = framed(
   item('pipeLength', '管段长度（m）', 0),
@@ -120,7 +128,7 @@ const template = (
   status: 0,
   overall: 0,
   dynamicAdd: 0,
-  content: JSON.stringify(items),
+  content: JSON.stringify(more.overall ? [repeated(items)] : items),
   ...more,
 })
 
@@ -143,3 +151,7 @@ export const subTemplates: Record<string, SimTemplate[]> = {
 }
 
 export const templateOf = (id: string) => templates.find((known) => known.id === id)!
+
+/** A form by its key, be it a template or one within it. */
+export const formOf = (tempNameEn: string) =>
+  [...templates, ...Object.values(subTemplates).flat()].find((known) => known.tempNameEn === tempNameEn)

@@ -151,7 +151,7 @@ export function patrolWork() {
 
   /** A form as somebody has filled it in. */
   const answered = (templateId: string, device: SimDevice) => {
-    const items: SimItem[] = JSON.parse(templateOf(templateId).content)
+    const items: SimItem[] = JSON.parse(templateOf(templateId).content).flat()
     const words: Record<number, string> = {
       0: '0.38',
       2: '一切正常',

@@ -1,0 +1,87 @@
+import { askServer } from '#framework'
+import { currentUser } from '../../currentUser'
+import { getDetailData } from '../../devices'
+import { getIssueList, queryOneDic } from '../../dictionaries'
+import { launchValue } from '../../handOver'
+import { readContent, type Content } from '../../records/content'
+import type { FieldContext } from '../../records/fields'
+import type { FormStart } from '../../records/form'
+import type { RecordParams } from '../../records/open'
+import { isFresh, type PickRow } from '../../records/subTemplate'
+import { jurisdictionFlag, type Rights } from '../../rights'
+import type { TemplateItem } from '../../types'
+
+/** Templates whose times are those of the inspection. */
+const STAMPED = ['热力巡检', '设备巡查']
+
+interface Source extends Content {
+  name: string
+  tempNameEn: string
+  status: number
+  auditStatus: number
+}
+
+async function loadSource({ recordId, tempId, taskId, deviceId }: RecordParams): Promise<Source> {
+  const { result } = recordId
+    ? await askServer({ url: '/app/record/getRecordByIdMobile', params: { id: recordId }, method: 'get' })
+    : await askServer({ url: '/app/templateById', params: { id: tempId, taskId, deviceId }, method: 'get' })
+  const { recordContent, content, templateName, tempName, tempNameEn, status, auditStatus } = result
+  return {
+    ...(await readContent(recordId ? recordContent : content)),
+    name: templateName ?? tempName,
+    tempNameEn,
+    status: recordId ? Number(status) : 1,
+    auditStatus: Number(auditStatus),
+  }
+}
+
+/** A form that the user has chosen for a fresh record; one that was begun with the same form goes on. */
+async function chooseSource(params: RecordParams, picked: PickRow | ''): Promise<Source> {
+  const { recordId, recordStatus: status = 1, auditStatus = 0 } = params
+  const mayChoose = picked && (!recordId || isFresh({ status, auditStatus }))
+  const isBegun = !!recordId && Number(status) === 2
+  if (!mayChoose || isBegun) {
+    const stored = await loadSource(params)
+    if (!mayChoose || stored.tempNameEn === picked.value) return stored
+  }
+  const { tempName: name, tempNameEn, content } = picked.obj
+  return { ...(await readContent(content)), name, tempNameEn, status: 1, auditStatus: 0 }
+}
+
+/** What an abnormal answer needs to become a hidden danger. */
+export async function issueContext(items: TemplateItem[]): Promise<FieldContext['issues']> {
+  if (!items.some(({ asIssue }) => asIssue)) return undefined
+  const [kinds, entries] = await Promise.all([getIssueList(), queryOneDic('issuePriority')])
+  return {
+    names: Object.fromEntries(kinds.map(({ value, name }) => [value, name])),
+    priorities: entries.map(({ id: value, dicValue: label, isDefault }) => ({ label, value, isDefault })),
+  }
+}
+
+/** All that the form of a record is made of. */
+export async function loadRecord(params: RecordParams) {
+  const [rights, picked] = await Promise.all([
+    launchValue<Rights>('jurisdiction'),
+    launchValue<PickRow>('pickTemplateRow'),
+  ])
+  const source = await chooseSource(params, picked)
+  const { userName } = await currentUser()
+  const start: FormStart = {
+    photoOrigin: jurisdictionFlag(rights, 'hideAlbumSelection') ? ['camera'] : ['camera', 'album'],
+    issues: source.isMultiple ? undefined : await issueContext(source.forms.flat()),
+    isFresh: source.status === 1 && source.auditStatus !== 2,
+    userName,
+    device: params.recordId ? undefined : await getDetailData(params.deviceId!),
+    stampsTimes: STAMPED.includes(source.name),
+  }
+  return { ...source, start, titles: titlesOf(source, picked) }
+}
+
+function titlesOf({ forms, name }: Source, picked: PickRow | '') {
+  const titled = forms.flat().filter(({ group, groupName }) => group && groupName)
+  return {
+    ...Object.fromEntries(titled.map(({ group, groupName }) => [group, groupName!])),
+    ...(picked && picked.groupObj),
+    ...(STAMPED.includes(name) && { content: name }),
+  }
+}

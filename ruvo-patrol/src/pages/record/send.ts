@@ -1,0 +1,86 @@
+import { askServer, formatTime, RequestFailure, ULMBase, uploadPhotos } from '#framework'
+import { pendingPhotos } from '#ui'
+import { flatContent, issuesOf, wholeContent } from '../../records/content'
+import { fieldsOf } from '../../records/fields'
+import { partsOf, stampAgain, type FormStart, type RecordForm } from '../../records/form'
+import { goToNewPage, type RecordParams } from '../../records/open'
+import { textOf } from '../../records/answers'
+
+interface SentRecord {
+  params: RecordParams
+  title: string
+  tempNameEn: string
+  isMultiple: boolean
+  forms: RecordForm[]
+  start?: FormStart
+  /** Times have been taken from a clock that the server didn't accept. */
+  isClockWrong: boolean
+}
+
+/** Where one answer at least is asked for. */
+const NEED_ANSWER = ['设备巡查', '立管巡查', '调压箱巡查', '阀井巡查']
+
+function checkAnswers({ title, forms }: SentRecord) {
+  const isAnswered = partsOf(forms).some(({ items, value }) =>
+    items.some((item) => item.canEdit === true && textOf(item, value)),
+  )
+  if (NEED_ANSWER.includes(title) && !isAnswered) throw new Error('请填写信息！')
+}
+
+/** Photos that have no address yet get one; the record waits for all of them. */
+async function uploadAll({ forms, start }: SentRecord) {
+  const pending = await uploadPhotos(() =>
+    partsOf(forms).flatMap(({ items, value }) =>
+      pendingPhotos(
+        items.flatMap((item) => fieldsOf(item, start!)),
+        value,
+      ),
+    ),
+  )
+  if (pending.length) throw new Error('图片上传未完成，请稍后重试')
+}
+
+/** Times that the phone has set by itself count only with a right clock; put right, they are taken anew. */
+async function checkClock(record: SentRecord) {
+  const parts = partsOf(record.forms).filter(({ stamped }) => stamped.length)
+  if (!parts.length || goToNewPage(record.title)) return
+  const time = formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')
+  try {
+    await askServer({ url: '/app/record/timeVerify', params: { time }, method: 'get' })
+  } catch (failure) {
+    if (!(failure as RequestFailure).response) throw failure
+    record.isClockWrong = true
+    throw new Error('客户端时间有误，请校准重试')
+  }
+  if (record.isClockWrong) parts.forEach(stampAgain)
+  record.isClockWrong = false
+}
+
+async function pack(forms: RecordForm[]) {
+  try {
+    return await ULMBase.zip(wholeContent(forms))
+  } catch {
+    throw new Error('提交失败，请稍后重试')
+  }
+}
+
+/** Sends a record; answers whether its task is done with it. `isStep`: it is not finished yet. */
+export async function sendRecord(record: SentRecord, isStep: boolean) {
+  const { params, tempNameEn, isMultiple, forms, start } = record
+  checkAnswers(record)
+  await uploadAll(record)
+  await checkClock(record)
+  const { recordId: id, taskId, deviceId } = params
+  const { args } = await askServer({
+    url: '/app/record/finishPatrol',
+    params: {
+      ...(id ? { id } : { taskId, deviceId, deviceName: start?.device?.deviceName }),
+      tempNameEn,
+      recordContent: isMultiple ? await pack(forms) : flatContent(forms[0]),
+      fullCommit: isMultiple,
+      stepCommit: isStep,
+      ...(!isMultiple && { issue: JSON.stringify(issuesOf(forms[0])) }),
+    },
+  })
+  return String(args?.finished) === 'true'
+}
