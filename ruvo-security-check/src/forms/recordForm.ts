@@ -1,14 +1,12 @@
-import { formatTime } from '#framework'
 import { blockIcons } from '#shared'
 import { flagOn, TemplateFieldType, type TemplateField, type TemplateOption, type TenantFlagMap } from '#ui'
 import { customerFields } from './customerFields'
 import { evidenceFields } from './evidenceFields'
 import customerIcon from './icons/customer.svg'
+import { nextRectDay } from './subFields'
 import { editable, hidden } from './switches'
 
 const { clickField, multiPickerField, pickerField, timeField } = TemplateFieldType
-
-const DAY = 86_400_000
 
 export interface FormGroup {
   title?: string
@@ -54,19 +52,16 @@ export type RecordForm = { templatesObjs: FormGroup[] } & Record<Always, Templat
 export const CUSTOMER_TITLE = '用户信息'
 export const OUTCOME_TITLE = '安检情况'
 
-function nextRectDate(tenantFlag: TenantFlagMap): TemplateField {
-  const days = flagOn(tenantFlag, 'nextCorrectTimeFlag') ? Number(tenantFlag.nextCorrectTime) || 0 : 0
-  return {
-    enName: 'nextRectDate',
-    name: '下次整改时间',
-    type: timeField,
-    required: 0,
-    clearable: false,
-    ...hidden(false),
-    timeMin: 'now',
-    defaultValue: formatTime(Date.now() + days * DAY),
-  }
-}
+const nextRectDate = (tenantFlag: TenantFlagMap): TemplateField => ({
+  enName: 'nextRectDate',
+  name: '下次整改时间',
+  type: timeField,
+  required: 0,
+  clearable: false,
+  ...hidden(false),
+  timeMin: 'now',
+  defaultValue: nextRectDay(tenantFlag),
+})
 
 function outcomeFields(tenantFlag: TenantFlagMap, options: RecordFormOptions) {
   const states = options.safecheckStateList ?? []

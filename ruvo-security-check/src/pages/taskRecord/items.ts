@@ -1,18 +1,51 @@
-import type { TenantFlagMap } from '#ui'
-import type { RecordItemModel } from '../../record/itemTypes'
-import type { FlatRecord } from '../../record/fromServer'
+import { flagOn } from '#ui'
+import type { ItemAround } from '../../forms/itemNode'
+import { resetDeviceCollectionRecordList, resetProblemList } from '../../record/buildItems'
+import { resetProAndCollList } from '../../record/combinedItems'
+import { gasTypesOf, type FlatRecord } from '../../record/fromServer'
 import type { Reference } from './open'
 
-interface Around {
-  reference: Reference
-  tenantFlag: TenantFlagMap
-  photoCountsObj: Record<string, number>
-  photoData: { otherData: Record<string, any> }
-}
+type Around = Omit<ItemAround, 'changeWayList' | 'hiddenDangerLevelList' | 'record'>
 
-const empty = (): RecordItemModel => ({ value: {}, templatesMap: {}, parentGroupList: [] })
-
-/** The lists of a record as its editors take them. */
-export function buildItems(_flat: FlatRecord, _original: Record<string, string>, _around: Around) {
-  return { problemList: empty(), deviceCollectionRecordList: empty() }
+/** The lists of a record as its editors take them: dangers and devices apart, or together where the tenant wants that. */
+export function buildItems(
+  { record, problems, collections, ...flat }: FlatRecord,
+  original: Record<string, string>,
+  reference: Reference,
+  given: Around,
+) {
+  const around: ItemAround = {
+    ...given,
+    changeWayList: reference.ways,
+    hiddenDangerLevelList: reference.lists[21] ?? [],
+    record,
+  }
+  const { problems: problemTemplates, collections: collectionTemplates } = reference
+  const gasTypes = gasTypesOf({ ...flat, record, problems, collections })
+  const { userType } = record
+  if (flagOn(given.tenantFlag, 'safeObjectAndCollectionFlag')) {
+    const items = {
+      problemTemplates,
+      collectionTemplates,
+      gasTypes,
+      userType,
+      problems,
+      collections,
+      original,
+    }
+    return { proAndCollList: resetProAndCollList(items, around) }
+  }
+  const safecheckState = Array.isArray(record.safecheckState)
+    ? record.safecheckState[0]?.value
+    : record.safecheckState
+  return {
+    problemList: resetProblemList(problemTemplates, gasTypes, problems, around),
+    deviceCollectionRecordList: resetDeviceCollectionRecordList(
+      collectionTemplates,
+      { userType, safecheckState },
+      collections,
+      original,
+      around,
+    ),
+  }
 }

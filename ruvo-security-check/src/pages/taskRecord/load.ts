@@ -5,6 +5,7 @@ import { hidden } from '../../forms/switches'
 import { TaskRecordCacheModel } from '../../models'
 import { Access } from '../../record/access'
 import { isForced } from '../../record/entry'
+import { applyStateRules } from '../../record/stateRules'
 import { settleTags } from '../../record/tags'
 import { backstage } from './backstage'
 import { briefCustomer } from './briefing'
@@ -30,6 +31,8 @@ export const recordLoad = defineComponent({
     'item.signature'() {
       if (this.isReady && flagOn(this.tenantFlag, 'signTimeIsETimeFlag')) this.item.execTime = timeNow()
     },
+    'item.safecheckState': 'followState',
+    'item.gasSceneIds': { handler: 'followState', deep: true },
     'item.photoList.length': 'sharePhotoLimit',
     'item.responsiblePhotoList.length': 'sharePhotoLimit',
   },
@@ -52,6 +55,7 @@ export const recordLoad = defineComponent({
           photoData: { otherData: this.otherData, responsibleData: this.responsibleData },
           beforePhotograph: this.showPhotoMarkWordDialog,
           beforeSignature: this.showSignatureDialog,
+          securityCheckStateList: this.securityCheckStateList,
           before: this.item,
           isUnsaved: this.isUnsaved || this.temporaryDisabled,
         })
@@ -90,7 +94,14 @@ export const recordLoad = defineComponent({
       this.templatesObjs = this.taskRecordTemObj!.templatesObjs
       if (!this.isValidateList.length) this.isValidateList = this.templatesObjs.map(() => true)
       this.showCustomerTexts()
+      this.followState()
       this.sharePhotoLimit()
+    },
+    /** Fits the form to the state that was chosen. */
+    followState() {
+      const { taskRecordTemObj: form, item: record, tenantFlag, securityCheckStateList } = this
+      const isEditable = this.isCanDoTask === Access.edit
+      if (form) applyStateRules({ form, record, tenantFlag, isEditable, securityCheckStateList })
     },
     /** Fields that stand in the form only when the record has something for them. */
     showCustomerTexts() {

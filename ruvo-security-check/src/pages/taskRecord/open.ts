@@ -4,11 +4,12 @@ import { flagOn, Utils, type TemplateField, type TemplateOption, type TenantFlag
 import { getMaxCounts, RECORD_PHOTOS } from '../../forms/photoCounts'
 import { getTaskRecordTemObj, type RecordForm } from '../../forms/recordForm'
 import { TaskRecordCacheModel } from '../../models'
-import { isExpired } from '../../record/access'
+import { isExpired, isOpen } from '../../record/access'
 import { draftOf } from '../../record/completeness'
 import { layDraft, withoutMarks } from '../../record/draftMerge'
 import { isForced, recordRequest, visitorOf, type EntryParams } from '../../record/entry'
 import { gasTypesOf, isDraftBarred, originalOf, readRecord, wrapMeter } from '../../record/fromServer'
+import { applyStateRules } from '../../record/stateRules'
 import type { Id, TaskRecord } from '../../record/types'
 import type { Notice, WorkingRecord } from '../../record/workingRecord'
 import {
@@ -28,6 +29,8 @@ export interface Asked {
   photoData: { otherData: Record<string, any>; responsibleData: Record<string, any> }
   beforePhotograph: TemplateField['beforeAction']
   beforeSignature: TemplateField['beforeAction']
+  /** States in which the dangers are looked for one by one. */
+  securityCheckStateList: number[]
   /** The same record as it stood on this screen before. */
   before?: WorkingRecord
   /** That copy holds entries which no draft has. */
@@ -120,9 +123,22 @@ export async function openRecord(asked: Asked) {
   form.signature.beforeAction = asked.beforeSignature
   fillForm(form, built)
   const original = originalOf(flat.collections)
-  Object.assign(built, buildItems(flat, original, { reference, tenantFlag, photoCountsObj, photoData }))
+  const items = buildItems(flat, original, reference, {
+    tenantFlag,
+    commonTenantFlag: ulmic.store.state.tolvar.tenantFlag,
+    photoCountsObj,
+    otherData: photoData.otherData,
+    beforeAction: asked.beforePhotograph,
+    hasSecurityCheck: asked.securityCheckStateList.length > 0,
+  })
+  Object.assign(built, items)
   const notices = await loadNotices(force)
   if (notices) Object.assign(built, { excuteNotifyList: notices, notifyList: built.notifyList ?? [] })
+
+  // What the rules write by themselves is no entry of the inspector's.
+  const { securityCheckStateList } = asked
+  const isEditable = isOpen(tenantFlag, built)
+  applyStateRules({ form, record: built, tenantFlag, isEditable, securityCheckStateList })
 
   const isSame = asked.before?.taskRecordId === built.taskRecordId
   const before = isSame ? asked.before : undefined
