@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { calls, expect, test } from '../app'
+import { behave, calls, expect, happen, test } from '../app'
 import { openReading } from './customers'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -43,4 +43,80 @@ test('a reading is checked, sent with its photo, and the next customer is there'
       }),
     ],
   ])
+})
+
+const field = (page: Page, label: string) => page.getByLabel(label).filter({ visible: true }).last()
+const close = (page: Page) => page.getByRole('button', { name: '关闭' }).filter({ visible: true }).tap()
+
+/** Reads the next of a customer's meters that has no reading yet. */
+async function readNext(page: Page, figures: Record<string, string>) {
+  await page.locator('button', { hasText: '未录入' }).first().tap()
+  for (const [label, figure] of Object.entries(figures)) await field(page, label).fill(figure)
+}
+
+async function sign(page: Page) {
+  await page.getByText('签名', { exact: true }).tap()
+  const pad = (await page.locator('canvas').boundingBox())!
+  await page.mouse.move(pad.x + 60, pad.y + 60)
+  await page.mouse.down()
+  await page.mouse.move(pad.x + 160, pad.y + 110, { steps: 5 })
+  await page.mouse.up()
+  await button(page, '自 签').tap()
+  await expect(button(page, '自 签')).toBeHidden()
+}
+
+test('three meters go out with one signature and one work order, though the first try fails', async ({
+  page,
+}) => {
+  await openReading(page, '许怀瑾')
+  await happen(page, '抄表开关', { name: 'photoMustFlag' })
+  await page.reload()
+  await readNext(page, { 本次抄表: '600', 表内余量: '28' })
+  await close(page)
+  await readNext(page, { 本次抄表: '2000', 表内余量: '28' })
+  await close(page)
+
+  await readNext(page, { 本次抄表: '1500' })
+  await page.getByText('抄表情况', { exact: true }).filter({ visible: true }).last().tap()
+  await page.getByText('表具故障').filter({ visible: true }).tap()
+  await page.getByText('确定', { exact: true }).filter({ visible: true }).tap()
+  await field(page, '工单内容').fill('表不走')
+  await button(page, '确 定').tap()
+  await expect(button(page, '确 定')).toBeHidden()
+  await close(page)
+  await sign(page)
+
+  await behave(page, { path: 'batchProcess', outcome: 'fail', message: '系统繁忙', times: 1 })
+  await button(page, '提 交').tap()
+  await expect(page.getByText('记录提交失败,系统繁忙')).toBeVisible()
+  await button(page, '下一户').tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
+  await expect(title(page, '白鹿鸣')).toBeVisible()
+
+  expect(await calls(page, '/meterread/mobile/workOrder/turnWorkOrder')).toHaveLength(1)
+  const entries = (await sent(page)).at(-1)
+  expect(entries.map((one: any) => one.signatureType)).toEqual([0, 0, 0])
+  expect(new Set(entries.map((one: any) => one.signature)).size).toBe(1)
+  await button(page, '下一户').tap()
+  await expect(page.getByText('未录入数据，是否进入下一户')).toBeVisible()
+})
+
+test('what was typed without a network is there after a restart, and gone when it is taken back', async ({
+  page,
+}) => {
+  await openReading(page, '邵一帆')
+  await reading(page).fill('390')
+  await page.getByText('返回').tap()
+  await expect(reading(page)).toBeHidden()
+  await openReading(page, '邵一帆')
+  await expect(reading(page)).toHaveValue('390')
+  await reading(page).fill('')
+  await reading(page).blur()
+  await button(page, '下一户').tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
+  await expect(title(page, '叶知秋')).toBeVisible()
+  await button(page, '上一户').tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
+  await expect(title(page, '邵一帆')).toBeVisible()
+  await expect(page.getByText('请录入本次抄表')).toBeHidden()
 })

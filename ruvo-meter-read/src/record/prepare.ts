@@ -54,6 +54,7 @@ function meterFields(meter: MeterRecord, customer: Customer, flags: TenantFlagMa
     ...line('meterCount', extras.meterCount),
     isMeterBox: isPresent(extras.isMeterBox) ? String(extras.isMeterBox) : '',
     ...cardFields(meter),
+    overrangeFlag: !!meter.overrangeFlag,
     signature: meter.signature || (signatureType === Signed.refused ? 'false' : ''),
     signature__replace: signatureType === Signed.bySomebody,
     signature__evaluate: meter.commentLevel,

@@ -28,8 +28,8 @@ export const readingMenu = defineComponent({
       return flagOn(commonFlags(), 'displayBackupPhoneNumberFlag') && String(extra).includes(METER_READING)
     },
     menuOperateList(): TitleAction[] {
-      const { item, isEditable, isAllDone, popup } = this
-      if (!this.isReady || !item || popup) return []
+      const { item, isEditable, isAllDone, popups } = this
+      if (!this.isReady || !item || popups.length) return []
       const userNo = !!item.userNo
       const bindsMaterials = isEditable && this.isOn('materialBindAndScanInspectFlag')
       const isFromSafecheck = this.params.productCode === SECURITY_CHECK
@@ -45,7 +45,7 @@ export const readingMenu = defineComponent({
           'shield-o',
           this.getSafecheck,
         ),
-        action(this.isOn('jumpInsuranceFlag'), '保险', 'umbrella-circle', () => this.search('insure')),
+        action(this.isOn('jumpInsuranceFlag'), '保险', 'award-o', () => this.search('insure')),
         action(this.isOn('userShowBillHistory'), '欠费', 'balance-o', () => this.search('pay')),
         action(!!this.reading!.inspectId, '隐患整改督查', 'warning-o', this.jumpSafecheckInspectFn),
         action(this.isOn('enableCommonCollectionFlag'), '信息采集', 'notes-o', this.jumpCommonCollection),
@@ -158,7 +158,7 @@ export const readingMenu = defineComponent({
       const [name, isOffered] = popups[enName] ?? []
       if (enName === 'toPayPage') return this.openPayList()
       if (enName === 'deviceCollectionRecordList' && this.offline) return toast.fail('离线状态不支持信息采集')
-      if (name && isOffered) this.popup = name
+      if (name && isOffered) this.showPopup(name)
     },
   },
 })

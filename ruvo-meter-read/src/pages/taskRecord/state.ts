@@ -8,7 +8,7 @@ import { hasStandard } from '../../record/usageChecks'
 import { isMeterRefused, type Reading } from './reading'
 import type { ListParams, Neighbours } from './steps'
 
-/** What can open over the form. */
+/** What can open over the form; back closes the last one that was opened. */
 export type PopupName =
   | 'collection'
   | 'userInfo'
@@ -55,7 +55,7 @@ export const readingState = defineComponent({
     clock: { seconds: 0 },
     isTiming: false,
     cycle: { ...dataSwitch[0] },
-    popup: '' as PopupName | '',
+    popups: [] as PopupName[],
     meterListIndex: 0,
     inputFocus: false,
     /** Asked about what was just typed. */
@@ -136,10 +136,13 @@ export const readingState = defineComponent({
       return flagOn(this.tenantFlag as TenantFlagMap, name)
     },
     openPopup(name: PopupName) {
-      if (!this.isUnFocus) this.popup = name
+      if (!this.isUnFocus) this.showPopup(name)
     },
-    closePopup() {
-      this.popup = ''
+    showPopup(name: PopupName) {
+      this.popups = [...this.popups, name]
+    },
+    closePopup(name: PopupName) {
+      this.popups = this.popups.filter((open) => open !== name)
     },
   },
 })
