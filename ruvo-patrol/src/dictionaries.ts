@@ -1,5 +1,5 @@
 import { ask } from './ask'
-import type { DictionaryEntry, IssueKind, SubTemplate, Template } from './types'
+import type { DictionaryEntry, Id, IssueKind, SubTemplate, Template } from './types'
 
 export const getTemplate = () => ask<Template[]>('/app/templateList', {}, [])
 
@@ -13,3 +13,11 @@ export async function queryOneDic(name: string) {
 }
 
 export const getIssueList = () => ask<IssueKind[]>('/patrolIssue/app/issueConfigList', {}, [])
+
+/** The kinds of events; each is dealt with by a form of its own. */
+export interface EventType {
+  id: Id
+  eventType: string
+}
+
+export const getEventTypes = () => ask<EventType[]>('/app/event/getEventType', {}, [])

@@ -195,3 +195,24 @@ export interface Car {
   statusDesc: string
   photoUrl?: string
 }
+
+/** Something that came up on a round and has to be dealt with. */
+export interface PatrolEvent {
+  id: Id
+  eventName: string
+  /** 1 open, 3 handled; 2 with a time of handling: rejected in the audit. */
+  status: number
+  statusDesc?: string
+  handleTimeFmt?: string
+  /** It is dealt with device by device. */
+  foundWithDev?: number
+}
+
+/** The same, as it stands in the list of a device. */
+export interface EventTodo extends Omit<PatrolEvent, 'id'> {
+  eventId: Id
+  recordId?: Id
+  templateName: string
+  priority: Id
+  priorityDesc: string
+}

@@ -37,3 +37,9 @@ export function groupItems<T extends TemplateItem>(
   }
   return [...groups.values()]
 }
+
+/** The titles that items bring for their groups. */
+export const ownTitles = (items: TemplateItem[]): Record<string, string> =>
+  Object.fromEntries(
+    items.flatMap(({ group, groupName }) => (group && groupName ? [[group, groupName]] : [])),
+  )

@@ -1,4 +1,5 @@
 import { ULMBase } from '#framework'
+import { ownTitles } from './groups'
 import type { PatrolRecord, SubTemplate, TemplateItem } from '../types'
 
 /** A form within a template, as a picker shows it. The chosen one is the launch value `pickTemplateRow`. */
@@ -24,10 +25,6 @@ export const chooseRow = (record: Partial<PatrolRecord> | undefined, rows: PickR
   picked ?? (isFresh(record) ? rows[0] : rows.find(({ value }) => value === record?.tempNameEn))
 
 export function withGroupObj(row: PickRow): PickRow {
-  const items = ULMBase.tryGetJson(row.obj.content) as TemplateItem[] | undefined
-  const titled = (Array.isArray(items) ? items : []).filter(({ group }) => group)
-  return {
-    ...row,
-    groupObj: Object.fromEntries(titled.map(({ group, groupName = '' }) => [group, groupName])),
-  }
+  const items = ULMBase.tryGetJson(row.obj.content) as TemplateItem[] | string
+  return { ...row, groupObj: Array.isArray(items) ? ownTitles(items.flat()) : {} }
 }

@@ -1,15 +1,14 @@
 import { askServer } from '#framework'
 import { currentUser } from '../../currentUser'
 import { getDetailData } from '../../devices'
-import { getIssueList, queryOneDic } from '../../dictionaries'
 import { launchValue } from '../../handOver'
 import { readContent, type Content } from '../../records/content'
-import type { FieldContext } from '../../records/fields'
 import type { FormStart } from '../../records/form'
+import { ownTitles } from '../../records/groups'
+import { issueContext } from '../../records/issueContext'
 import type { RecordParams } from '../../records/open'
 import { isFresh, type PickRow } from '../../records/subTemplate'
 import { jurisdictionFlag, type Rights } from '../../rights'
-import type { TemplateItem } from '../../types'
 
 /** Templates whose times are those of the inspection. */
 const STAMPED = ['热力巡检', '设备巡查']
@@ -48,16 +47,6 @@ async function chooseSource(params: RecordParams, picked: PickRow | ''): Promise
   return { ...(await readContent(content)), name, tempNameEn, status: 1, auditStatus: 0 }
 }
 
-/** What an abnormal answer needs to become a hidden danger. */
-export async function issueContext(items: TemplateItem[]): Promise<FieldContext['issues']> {
-  if (!items.some(({ asIssue }) => asIssue)) return undefined
-  const [kinds, entries] = await Promise.all([getIssueList(), queryOneDic('issuePriority')])
-  return {
-    names: Object.fromEntries(kinds.map(({ value, name }) => [value, name])),
-    priorities: entries.map(({ id: value, dicValue: label, isDefault }) => ({ label, value, isDefault })),
-  }
-}
-
 /** All that the form of a record is made of. */
 export async function loadRecord(params: RecordParams) {
   const [rights, picked] = await Promise.all([
@@ -77,11 +66,8 @@ export async function loadRecord(params: RecordParams) {
   return { ...source, start, titles: titlesOf(source, picked) }
 }
 
-function titlesOf({ forms, name }: Source, picked: PickRow | '') {
-  const titled = forms.flat().filter(({ group, groupName }) => group && groupName)
-  return {
-    ...Object.fromEntries(titled.map(({ group, groupName }) => [group, groupName!])),
-    ...(picked && picked.groupObj),
-    ...(STAMPED.includes(name) && { content: name }),
-  }
-}
+const titlesOf = ({ forms, name }: Source, picked: PickRow | '') => ({
+  ...ownTitles(forms.flat()),
+  ...(picked && picked.groupObj),
+  ...(STAMPED.includes(name) && { content: name }),
+})

@@ -1,10 +1,9 @@
-import { askServer, formatTime, RequestFailure, ULMBase, uploadPhotos } from '#framework'
-import { pendingPhotos } from '#ui'
+import { askServer, formatTime, RequestFailure, ULMBase } from '#framework'
 import { flatContent, issuesOf, wholeContent } from '../../records/content'
-import { fieldsOf } from '../../records/fields'
 import { partsOf, stampAgain, type FormStart, type RecordForm } from '../../records/form'
 import { goToNewPage, type RecordParams } from '../../records/open'
 import { textOf } from '../../records/answers'
+import { uploadParts } from '../../records/uploadParts'
 
 interface SentRecord {
   params: RecordParams
@@ -25,19 +24,6 @@ function checkAnswers({ title, forms }: SentRecord) {
     items.some((item) => item.canEdit === true && textOf(item, value)),
   )
   if (NEED_ANSWER.includes(title) && !isAnswered) throw new Error('请填写信息！')
-}
-
-/** Photos that have no address yet get one; the record waits for all of them. */
-async function uploadAll({ forms, start }: SentRecord) {
-  const pending = await uploadPhotos(() =>
-    partsOf(forms).flatMap(({ items, value }) =>
-      pendingPhotos(
-        items.flatMap((item) => fieldsOf(item, start!)),
-        value,
-      ),
-    ),
-  )
-  if (pending.length) throw new Error('图片上传未完成，请稍后重试')
 }
 
 /** Times that the phone has set by itself count only with a right clock; put right, they are taken anew. */
@@ -68,7 +54,7 @@ async function pack(forms: RecordForm[]) {
 export async function sendRecord(record: SentRecord, isStep: boolean) {
   const { params, tempNameEn, isMultiple, forms, start } = record
   checkAnswers(record)
-  await uploadAll(record)
+  await uploadParts(partsOf(forms), start!)
   await checkClock(record)
   const { recordId: id, taskId, deviceId } = params
   const { args } = await askServer({
