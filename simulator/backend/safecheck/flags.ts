@@ -10,6 +10,8 @@ export const safecheckFlags = (): Record<string, any> => ({
   lngLatFlag: on,
   userTagsFlag: on,
   smsFlag: on,
+  smsTemplate:
+    '尊敬的${userName,客户姓名,1}，安检员将于${date,上门时间,2}上门检查您在${address,地址,1}的燃气设施，请留人在家。',
   turnSysUserFlag: { onOff: on },
   sampleSafecheck: { onOff: on },
   auditRejectFlag: on,

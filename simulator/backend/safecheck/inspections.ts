@@ -25,9 +25,17 @@ export interface Inspection {
   sent: Record<string, any>
   history: Record<string, any>[]
   tagIds: string
+  appointmentTime?: string
 }
 
 export const PLAN = 'PL1'
+
+/** The housing estates of each plan. */
+export const PLANNED: Record<string, string[]> = {
+  [PLAN]: ['E1'],
+  PL2: ['E2'],
+  PL3: ['E5', 'E6', 'E7', 'E8'],
+}
 
 let versions = 0
 export const newVersion = () => `${Date.now()}${String(++versions).padStart(4, '0')}`
@@ -71,13 +79,19 @@ const SPECIAL: Record<string, Partial<Inspection>> = {
   任远: { ...done, editFlag: true, auditState: 3 },
   谢长青: { ...done, editFlag: true, auditState: 1 },
   杜若: { tagIds: '3,5' },
+  卓玛: { isAbandoned: true },
 }
 
 /** The open and finished visits of a world. */
 export function inspections(): Inspection[] {
-  const planned = households().filter(({ housingEstateId }) => housingEstateId === 'E1')
-  return planned.map(({ userId, userName }, at) => ({
-    ...newInspection(String(70_001 + at), PLAN, userId),
+  const customers = households()
+  const planned = Object.entries(PLANNED).flatMap(([planId, estates]) =>
+    customers
+      .filter(({ housingEstateId }) => estates.includes(housingEstateId))
+      .map((customer) => ({ planId, ...customer })),
+  )
+  return planned.map(({ planId, userId, userName }, at) => ({
+    ...newInspection(String(70_001 + at), planId, userId),
     sortNo: at + 1,
     ...SPECIAL[userName],
   }))
@@ -112,6 +126,7 @@ export function rowOf(visit: Inspection, customer: Household) {
     auditState: visit.auditState,
     operationFlag: visit.operationFlag,
     lastExecTime: visit.lastExecTime,
+    appointmentTime: visit.appointmentTime,
     time: visit.time,
     userId: customer.userId,
     itemType: 1,

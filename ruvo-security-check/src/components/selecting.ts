@@ -1,0 +1,36 @@
+import { defineComponent } from 'vue'
+import type { ListedRecord } from '../record/rowTags'
+import type { Id } from '../record/types'
+
+export type Selecting = '' | 'sms' | 'appointment'
+
+/** Rows of a list that are ticked to be told something, as a mixin: who can't be reached can't be ticked. */
+export const selecting = defineComponent({
+  data: () => ({ selecting: '' as Selecting, ticked: [] as Id[] }),
+  ulmIgnore: () => ['selecting', 'ticked'],
+  computed: {
+    tickedRows(): ListedRecord[] {
+      const { list } = this as unknown as { list: ListedRecord[] }
+      return list.filter(({ taskRecordId }) => this.ticked.includes(taskRecordId))
+    },
+  },
+  methods: {
+    /** Either control ends whatever is on. */
+    switchSelecting(mode: Selecting) {
+      this.selecting = this.selecting ? '' : mode
+      this.ticked = []
+    },
+    endSelecting() {
+      Object.assign(this, { selecting: '', ticked: [] })
+    },
+    /** Nothing while no rows are being ticked. */
+    isTicked({ taskRecordId }: ListedRecord) {
+      return this.selecting ? this.ticked.includes(taskRecordId) : undefined
+    },
+    tick({ taskRecordId: id, mobile }: ListedRecord) {
+      if (!mobile) return
+      const { ticked } = this
+      this.ticked = ticked.includes(id) ? ticked.filter((other) => other !== id) : [...ticked, id]
+    },
+  },
+})

@@ -1,0 +1,22 @@
+import { openStore, toast } from '#framework'
+import { flagOn, type TenantFlagMap } from '#ui'
+import { TaskRecordCacheModel } from '../models'
+import { dataTemporaryExpire } from '../record/access'
+import { expiredFor } from '../record/expiry'
+
+/** Deletes drafts that the tenant no longer takes. What fails stays for the next time. */
+export async function cleanInvalidTempData(flags: TenantFlagMap) {
+  const hours = dataTemporaryExpire(flags)
+  if (!hours || !flagOn(flags, 'dataTemporaryExpireDel')) return
+  try {
+    const store = openStore('safechecknew')
+    if (!(await store.count(TaskRecordCacheModel))) return
+    const endLoading = toast.loading(`正在清理已暂存超${hours}小时的失效数据`)
+    const drafts = await store.find<TaskRecordCacheModel>(TaskRecordCacheModel)
+    const expired = drafts.filter((draft) => expiredFor(draft, flags))
+    await Promise.all(expired.map((draft) => store.delete(draft)))
+    setTimeout(endLoading, 1000)
+  } catch (failure) {
+    console.error(failure)
+  }
+}
