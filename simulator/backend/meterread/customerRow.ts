@@ -81,6 +81,7 @@ export function customerRow(planned: SimPlanned, customer: Household, plan?: Sim
     userType: customer.userType,
     meterNo: recordList.map(({ meterNo }) => meterNo).join(),
     meterCaseNo: recordList[0].meterCaseNo,
+    outAddrCode: customer.addressId,
     sealCode: `F${customer.userNo}`,
     housingEstateId: customer.housingEstateId,
     buildingNo: customer.buildingNo,

@@ -2,55 +2,18 @@ import { asModel, askServer, needFlags, openStore, toPlain } from '#framework'
 import { needUser } from '#shared'
 import { flagOn, flattenUnits, TemplateFieldType, Utils, type TemplateOption, type TemplateRow } from '#ui'
 import { getTaskRecordTemplatesDetailObjs, getTaskRecordTemplatesPopupObjs } from '../../forms/sections'
-import { edit, field, type ConditionOption, type FormGiven, type FormSection } from '../../forms/types'
+import { edit, field, type FormGiven, type FormSection } from '../../forms/types'
 import { TaskRecordCacheModel } from '../../models'
 import { Access, isCanDoTask } from '../../record/access'
 import { prepareCustomer } from '../../record/prepare'
-import type { Customer, ReadCondition } from '../../record/types'
+import type { Customer } from '../../record/types'
+import { loadConditions, loadLookups } from '../../service/lookups'
 import { attributesOf } from './customerData'
-import { commonFlags, isOffline, PREFIX, tenantFlags, type Lookups, type Reading } from './reading'
+import { commonFlags, isOffline, PREFIX, tenantFlags, type Reading } from './reading'
 
 const NOT_HERE = '该户未下载，离线状态无法查看'
 
 type Row = Record<string, any>
-
-/** A list to choose from; without it the form works all the same. */
-async function optionsFrom(
-  url: string,
-  params: Row = {},
-  label = 'name',
-  value = 'id',
-): Promise<TemplateOption[]> {
-  const answer = await askServer<Row[] | null>({
-    url: `/meterread/mobile/${url}`,
-    prefixName: PREFIX,
-    params,
-  }).catch(() => undefined)
-  return (answer?.result ?? []).map((row) => ({ label: row[label], value: row[value] }))
-}
-
-const BY_MODE = 8
-const BY_REASON = 9
-
-async function loadLookups(flags: Row): Promise<Omit<Lookups, 'readConditionList'>> {
-  const ifOn = (name: string, load: () => Promise<TemplateOption[]>) => (flagOn(flags, name) ? load() : [])
-  const [bankList, insuranceModeList, notEnteredReasons, tagOptions] = await Promise.all([
-    ifOn('accountMaintenanceFlag', () => optionsFrom('record/getBankList')),
-    ifOn('accountMaintenanceFlag', () => optionsFrom('getDictList', { type: BY_MODE })),
-    ifOn('showNotEnteredReasonFlag', () => optionsFrom('getDictList', { type: BY_REASON })),
-    ifOn('userTagsFlag', () => optionsFrom('getUserTagList', {}, 'value', 'key')),
-  ])
-  return { bankList, insuranceModeList, notEnteredReasons, tagOptions }
-}
-
-/** Without them no adjustment could be sent as it was typed, so the form needs them. */
-export async function loadConditions(): Promise<ConditionOption[]> {
-  const { result } = await askServer<ReadCondition[] | null>(
-    { url: '/meterread/mobile/record/getReadConditionList', prefixName: PREFIX },
-    { failed: '抄表情况初始化失败，', unanswered: '抄表情况初始化失败' },
-  )
-  return (result ?? []).map((condition) => ({ ...condition, label: condition.name, value: condition.id }))
-}
 
 async function loadCustomer(params: object) {
   const { result } = await askServer<Customer | null>(
@@ -137,7 +100,7 @@ export async function loadReading(params: object, sourceType?: number): Promise<
   const [customer, conditions, lookups] = await Promise.all([
     loadCustomer(params),
     loadConditions(),
-    loadLookups(flags),
+    loadLookups(),
   ])
   const isEditable = isCanDoTask(customer) === Access.edit
   const readConditionList = isEditable ? conditions.filter(({ delStatus }) => !delStatus) : conditions

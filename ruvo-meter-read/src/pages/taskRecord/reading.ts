@@ -1,20 +1,12 @@
 import { ulmic, writeDraft, type CancelHandle } from '#framework'
-import { findField, flattenUnits, type TemplateField, type TemplateOption, type TemplateRow } from '#ui'
+import { findField, flattenUnits, type TemplateField, type TemplateRow } from '#ui'
 import { hidden, type ConditionOption, type FormSection } from '../../forms/types'
 import { TaskRecordCacheModel } from '../../models'
 import type { Customer, MeterRecord } from '../../record/types'
+import type { LoadedLookups } from '../../service/lookups'
 import type { Tags } from './tags'
 
 export const PREFIX = 'meterreadnew'
-
-/** The lists that the form chooses from. */
-export interface Lookups {
-  readConditionList: ConditionOption[]
-  bankList: TemplateOption[]
-  insuranceModeList: TemplateOption[]
-  notEnteredReasons: TemplateOption[]
-  tagOptions: TemplateOption[]
-}
 
 /** What a usage would cost: nothing asked yet, or the answer. */
 export interface Trial {
@@ -26,7 +18,8 @@ export interface Trial {
  * A customer as one load has brought him to the form. Each load makes a new one: what is answered late fills the one
  * that it was asked for, and nobody sees it any more.
  */
-export interface Reading extends Lookups {
+export interface Reading extends LoadedLookups {
+  readConditionList: ConditionOption[]
   /** As shown and typed into. */
   item: Customer
   /** As the server gave it, in the form's shape. */

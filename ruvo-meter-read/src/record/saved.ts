@@ -1,0 +1,26 @@
+import { DraftState } from '#ui'
+import type { Customer } from './types'
+
+/** A customer's readings on this device, and where they stand in a run that sends them. */
+export type SavedReading = Customer & { state: number }
+
+/** Complete, or with corrections of their own to send; and not changed on the server meanwhile. */
+export const canSubmit = ({ isValidate, needUpdateUserMeter, isOverdueData }: Customer) =>
+  !isOverdueData && !!(isValidate || needUpdateUserMeter)
+
+export const asSaved = (customer: Customer): SavedReading => ({
+  ...customer,
+  state: canSubmit(customer) ? DraftState.ready : DraftState.blocked,
+})
+
+/** Of another month than this, "202405"; a reading that doesn't tell its month stays. */
+export function isOfOtherMonth({ recordList }: Customer, month: string) {
+  const period = recordList[0]?.meterreadPeriod
+  return !!period && !String(period).startsWith(month)
+}
+
+/** Something a reader has typed or photographed is still in it. */
+export const holdsWork = ({ recordList }: Customer) =>
+  recordList.some(
+    ({ thisMeterNum, photoList }) => !!thisMeterNum || thisMeterNum === 0 || !!photoList?.length,
+  )

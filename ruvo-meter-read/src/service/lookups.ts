@@ -1,0 +1,53 @@
+import { askServer, ulmic } from '#framework'
+import { flagOn, type TemplateOption } from '#ui'
+import type { ConditionOption } from '../forms/types'
+import type { ReadCondition } from '../record/types'
+
+const PREFIX = 'meterreadnew'
+
+type Row = Record<string, any>
+
+/** A list to choose from; without it the form works all the same. */
+async function optionsFrom(
+  url: string,
+  params: Row = {},
+  label = 'name',
+  value = 'id',
+): Promise<TemplateOption[]> {
+  const answer = await askServer<Row[] | null>({
+    url: `/meterread/mobile/${url}`,
+    prefixName: PREFIX,
+    params,
+  }).catch(() => undefined)
+  return (answer?.result ?? []).map((row) => ({ label: row[label], value: row[value] }))
+}
+
+const BY_MODE = 8
+const BY_REASON = 9
+
+/** The lists that the forms choose from, as far as the tenant's switches want them. */
+export async function loadLookups() {
+  const flags: Row = ulmic.store.state[PREFIX]?.tenantFlag ?? {}
+  const ifOn = (name: string, load: () => Promise<TemplateOption[]>) => (flagOn(flags, name) ? load() : [])
+  const [bankList, insuranceModeList, notEnteredReasons, tagOptions, thisMeterState, thisReadWay] =
+    await Promise.all([
+      ifOn('accountMaintenanceFlag', () => optionsFrom('record/getBankList')),
+      ifOn('accountMaintenanceFlag', () => optionsFrom('getDictList', { type: BY_MODE })),
+      ifOn('showNotEnteredReasonFlag', () => optionsFrom('getDictList', { type: BY_REASON })),
+      ifOn('userTagsFlag', () => optionsFrom('getUserTagList', {}, 'value', 'key')),
+      ifOn('waterFlag', () => optionsFrom('record/getMeterStateList')),
+      ifOn('waterFlag', () => optionsFrom('record/getReadWayList')),
+    ])
+  return { bankList, insuranceModeList, notEnteredReasons, tagOptions, thisMeterState, thisReadWay }
+}
+
+export type LoadedLookups = Awaited<ReturnType<typeof loadLookups>>
+
+/** Without them no adjustment could be sent as it was typed, so nothing is sent without them. */
+export async function loadConditions(): Promise<ConditionOption[]> {
+  const { result } = await askServer<ReadCondition[] | null>(
+    { url: '/meterread/mobile/record/getReadConditionList', prefixName: PREFIX },
+    { failed: '抄表情况初始化失败，', unanswered: '抄表情况初始化失败' },
+  )
+  return (result ?? []).map((condition) => ({ ...condition, label: condition.name, value: condition.id }))
+}
