@@ -1,3 +1,4 @@
+import type { RecordItemModel } from '../record/itemTypes'
 import { sameFields, ULMDataModel, type CompareTree, type IndexSpec } from '#framework'
 
 const WHOLE = [
@@ -65,6 +66,7 @@ export class TaskRecordCacheModel extends ULMDataModel {
   /** When the draft was written, in milliseconds. */
   declare cacheTime?: number
   declare isValidate?: boolean
+  declare deviceCollectionRecordList?: RecordItemModel
   /** The server refused it, since its own record had changed. */
   declare isOverdueData?: boolean
 

@@ -39,10 +39,3 @@ export function findFault(
   const { stuffOrder } = record
   return mustBePaid && stuffOrder && stuffOrder.payState !== PAID ? '请先支付材料订单' : ''
 }
-
-/** The record as a draft keeps it. "Nothing to balance" is found out anew each time. */
-export function draftOf(record: WorkingRecord): WorkingRecord {
-  const draft = { ...record }
-  if (draft.safeMeterBalanceQuantityStatus === Balance.none) delete draft.safeMeterBalanceQuantityStatus
-  return draft
-}

@@ -1,3 +1,4 @@
+import { renewed } from './repetitions'
 import type { RecordItemModel } from './itemTypes'
 import type { WorkingRecord } from './workingRecord'
 
@@ -13,15 +14,7 @@ const LISTS = ['problemList', 'deviceCollectionRecordList', 'proAndCollList'] as
  * item that the templates no longer have keeps the draft's entry.
  */
 export function takeDraft(built: RecordItemModel, draft: RecordItemModel): RecordItemModel {
-  const fresh = new Map(built.parentGroupList.map((group) => [String(group.key), group]))
-  const repetitions = draft.parentGroupList.map((instance) => {
-    const group = fresh.get(String(instance.key))
-    const dataSourceObjs = group?.dataSourceObjs.map((entry) => ({
-      ...entry,
-      dataSource: entry.dataSource.map((field) => ({ ...field })),
-    }))
-    return { ...instance, ...(dataSourceObjs && { dataSourceObjs }) }
-  })
+  const repetitions = draft.parentGroupList.map((instance) => renewed(built, instance, draft))
   const known = new Set(draft.parentGroupList.map(({ key }) => String(key)))
   const added = built.parentGroupList.filter(({ key }) => !known.has(String(key)))
   return {

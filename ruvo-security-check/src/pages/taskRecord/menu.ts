@@ -1,8 +1,9 @@
 import { showSparePhone } from '#shared'
-import { flagOn, type TemplateField, type TitleAction } from '#ui'
+import { ask, flagOn, type TemplateField, type TitleAction } from '#ui'
 import { defineComponent } from 'vue'
 import { PRODUCT_CODE } from '../../forms/switches'
 import { customerActions } from './customerActions'
+import type { PopupName } from './state'
 
 const MET_BY_METER_READER = 'P0203'
 
@@ -63,8 +64,24 @@ export const recordMenu = defineComponent({
     },
   },
   methods: {
-    itemClick({ enName }: TemplateField) {
+    /** What is looked at again after a safety check has to be checked again. */
+    async openProblems() {
+      if (this.isEditable && this.isNeedSecurityCheck && this.item.securityCheckDone) {
+        const message = '是否再次进行安全检查\n若继续则将重置安全检查状态'
+        if (!(await ask({ message, confirmButtonText: '继续' }))) return
+        this.item.securityCheckDone = false
+      }
+      this.openPopup('problem')
+    },
+    closeEditor(name: PopupName) {
+      this.closePopup(name)
+      this.keep()
+    },
+    async itemClick({ enName }: TemplateField) {
       if (enName === 'arrearsInfo') return this.goPageOther('pay')
+      if (enName === 'problemList') return this.openProblems()
+      if (enName === 'deviceCollectionRecordList') return this.openPopup('collection')
+      if (enName === 'proAndCollList') return this.openPopup('proAndColl')
       if (enName === 'lastSafecheckInfo' && flagOn(this.tenantFlag, 'showBaseRecordListConfig')) {
         this.openPopup('lastInfo2')
       }

@@ -19,7 +19,7 @@ function rowOf({ key, id, sortNo, rest, held }: Answer, collectionValue: any, or
     collectionValue,
     collectionRecordId: held.collectionRecordId ?? '',
     parentOutId: held.parentOutId ?? '',
-    editFlag: held.editFlag ?? false,
+    editFlag: key in original && String(original[key] ?? '') !== String(collectionValue),
     photoList: recordPhotoList,
     oldCollectionValue: original[key] ?? '',
   }

@@ -1,0 +1,42 @@
+import { ULMBase } from '#framework'
+import { Utils } from '#ui'
+import { atLeast } from '../forms/subFields'
+import { joinKey, splitKey } from './itemKeys'
+import { mainAnswer } from './itemModel'
+import type { GroupInstance, RecordItemModel } from './itemTypes'
+
+/** Whether a section holds an answer, or asks for one. */
+export function isWorthOpening(model: RecordItemModel, instance: GroupInstance, opensRequired: boolean) {
+  return instance.dataSourceObjs.some((entry) => {
+    const held = model.value[joinKey(entry.key, instance.sortNo)]
+    if (opensRequired && entry.dataSource.some(({ required }) => required === 1)) return true
+    if (!entry.isWrap) return !ULMBase.isEmpty(mainAnswer(entry, held))
+    return Object.values(Utils.getTemplatesData(entry.dataSource, held ?? {})).some(Boolean)
+  })
+}
+
+/** The first section with an item that lacks photos; from now on each such item says so itself. */
+export function lacksPhotos({ parentGroupList, value }: RecordItemModel) {
+  const lacking = parentGroupList.filter(({ sortNo, dataSourceObjs }) => {
+    const faults = dataSourceObjs.map(({ key, dataSource }) => {
+      const photos = dataSource.find(({ enName }) => enName === 'recordPhotoList')
+      if (!photos?.photoNum) return ''
+      const check = atLeast(photos.photoNum)
+      photos.checkFuncList = [check]
+      return check('', value[joinKey(key, sortNo)]?.recordPhotoList)
+    })
+    return faults.some(Boolean)
+  })
+  return lacking[0]
+}
+
+/** Takes the answers back to their defaults; photos, remarks and groups that are one form stay. */
+export function clearAnswers({ value, templatesMap }: RecordItemModel) {
+  for (const [key, held] of Object.entries(value)) {
+    const entry = templatesMap[splitKey(key).id]
+    if (!entry || entry.isWrap || ULMBase.isEmptyObject(held)) continue
+    const [field] = entry.dataSource
+    held[field.enName] = field.defaultValue ?? ''
+    Utils.resetTemplateData(field, held)
+  }
+}
