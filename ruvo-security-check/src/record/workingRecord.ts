@@ -70,6 +70,7 @@ export interface WorkingRecord extends Omit<Partial<TaskRecord>, Replaced> {
   isPrinted?: boolean
   /** Earlier inspections, for the work without a network. */
   lastSafeCheckTableFormatDtoList?: any[]
+  lastEfecticeSafePlanTaskRecord?: Record<string, any>
   showLongtimeNoCommunicationOperationFlag?: boolean
   safeMeterLongtimeNoCommunicationOperationRecordDto?: { lastMeterReadTime?: string }
   longtimeNoCommunicationOperationRecord?: SilentMeter

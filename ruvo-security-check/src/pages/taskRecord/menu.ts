@@ -82,8 +82,8 @@ export const recordMenu = defineComponent({
       if (enName === 'problemList') return this.openProblems()
       if (enName === 'deviceCollectionRecordList') return this.openPopup('collection')
       if (enName === 'proAndCollList') return this.openPopup('proAndColl')
-      if (enName === 'lastSafecheckInfo' && flagOn(this.tenantFlag, 'showBaseRecordListConfig')) {
-        this.openPopup('lastInfo2')
+      if (enName === 'lastSafecheckInfo') {
+        this.openPopup(flagOn(this.tenantFlag, 'showBaseRecordListConfig') ? 'lastInfo2' : 'lastInfo')
       }
     },
   },
