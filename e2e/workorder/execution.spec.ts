@@ -1,0 +1,78 @@
+import type { Page } from '@playwright/test'
+import { behave, calls, expect, happen, login, openScreen, test } from '../app'
+
+const ORDER = '/workorder/mobile/order/'
+
+async function choose(page: Page, field: string, option: string) {
+  await page.locator('.tz-cell', { hasText: field }).first().tap()
+  const picker = page.locator('.tz-picker').filter({ visible: true })
+  await picker.getByText(option, { exact: true }).tap()
+  await picker.getByText('确定').tap()
+  await expect(picker).toBeHidden()
+}
+
+const note = (page: Page) => page.locator('.tz-cell', { hasText: '处理说明' }).getByRole('textbox')
+const submit = (page: Page) => page.getByRole('button', { name: '提 交' }).tap()
+const start = (page: Page) => page.getByRole('button', { name: '开始计时' }).tap()
+
+test('an order is confirmed, set out for, filled in with a sub-task, submitted once and found among the finished', async ({
+  page,
+}) => {
+  await login(page)
+  await page.getByText('我的工单', { exact: true }).tap()
+  await page.getByText('罗青禾（10016）').tap()
+  await start(page)
+  await submit(page)
+  await expect(page.getByText('请输入工单必填信息！')).toBeVisible()
+  await choose(page, '结单类型', '处理完成')
+  await note(page).fill('更换表具一块')
+
+  await page.getByRole('button', { name: '维修', exact: true }).tap()
+  await choose(page, '维修部位', '阀门')
+  await page.locator('.tz-cell', { hasText: '维修内容' }).getByRole('textbox').first().fill('更换灶前阀')
+  await page.getByRole('button', { name: '保 存' }).tap()
+  await expect(page.getByText('维修1')).toBeVisible()
+  await page.getByRole('button', { name: '关闭' }).tap()
+
+  // The last step fails: what went well before is not repeated.
+  await behave(page, { path: 'updateOrder', outcome: 'fail', message: '系统繁忙', times: 1 })
+  await submit(page)
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+  await expect(note(page)).toHaveValue('更换表具一块')
+  await submit(page)
+  await expect(page.getByText('已完成(3)')).toBeVisible()
+  await expect(page.getByText('罗青禾（10016）')).toBeHidden()
+  expect(await calls(page, '/workorder/mobile/task/insert')).toHaveLength(1)
+  expect(await calls(page, `${ORDER}updateOrder`)).toHaveLength(2)
+})
+
+test('half an order is kept for its worker, and follows what the dispatcher changes', async ({ page }) => {
+  await openScreen(page, 'WOTasksList')
+  await page.getByText('顾南星（10017）').tap()
+  await start(page)
+  await note(page).fill('阀门已关')
+  await page.getByText('返回').tap()
+  await expect(page.getByText('已暂存')).toBeVisible()
+
+  await page.getByText('顾南星（10017）').tap()
+  await expect(note(page)).toHaveValue('阀门已关')
+  await choose(page, '结单类型', '处理完成')
+  await happen(page, '调度员修改工单', { id: '5003', description: '改为明天上门' })
+  await submit(page)
+  await expect(page.getByText('工单信息已发生变更，请重新核实后提交')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByText('改为明天上门')).toBeVisible()
+  await expect(note(page)).toHaveValue('阀门已关')
+  expect(await calls(page, `${ORDER}updateOrder`)).toHaveLength(0)
+})
+
+test('an order that was only looked at leaves no draft', async ({ page }) => {
+  await openScreen(page, 'WOTasksList')
+  await page.getByText('许怀瑾（10024）').tap()
+  await expect(page.getByText('三块表具核对。')).toBeVisible()
+  await page.getByRole('button', { name: '暂 存' }).tap()
+  await expect(page.getByText('请录入数据，暂存失败')).toBeVisible()
+  await page.getByText('返回').tap()
+  await expect(page.getByText('许怀瑾（10024）')).toBeVisible()
+  await expect(page.getByText('已暂存')).toBeHidden()
+})

@@ -1,0 +1,133 @@
+import { askServer, ULMBase } from '#framework'
+import { Utils, type TemplateField, type TemplateGroup, type TemplateOption, type TemplateValue } from '#ui'
+import type { SubTaskCache } from '../../record/types'
+import { NO_NUMBER } from '../../service/subTasks'
+import type { MeterRecord, TaskType } from './types'
+
+const REPLACED = 102
+const INSTALLED = 101
+const isMeterForm = (type: number) => type >= INSTALLED && type <= 109
+
+/** What the pickers of a meter's form offer, with the records behind the choices. */
+export interface MeterLists {
+  meterNo: Map<string, MeterRecord>
+  oldMeterNo: Map<string, MeterRecord>
+  models: MeterRecord[]
+}
+
+export const noMeters = (): MeterLists => ({ meterNo: new Map(), oldMeterNo: new Map(), models: [] })
+
+export const orgOf = (orgCode: any): string => (Array.isArray(orgCode) ? orgCode[0]?.value : orgCode) ?? ''
+
+/** Failures leave the lists empty: the number can be typed as well. */
+async function askMeters(call: string, params: Record<string, unknown> = {}): Promise<MeterRecord[]> {
+  const answer = await askServer<MeterRecord[] | null>({ url: `/datasource/meter/${call}`, params }).catch(
+    () => undefined,
+  )
+  return Array.isArray(answer?.result) ? answer.result : []
+}
+
+/** From the draft if they are there, so that the form works without a network. */
+async function cached(
+  held: string | undefined,
+  load: () => Promise<MeterRecord[]>,
+  keep: (text: string) => void,
+) {
+  if (held) return ULMBase.tryGetJson(held) as MeterRecord[]
+  const list = await load()
+  if (list.length) keep(JSON.stringify(list))
+  return list
+}
+
+const byNumber = (list: MeterRecord[], number: string, id: string) =>
+  new Map(list.map((meter) => [String(meter[number] || `${meter[id]}${NO_NUMBER}`), meter]))
+
+export async function loadMeters(
+  item: TaskType,
+  cache: SubTaskCache,
+  isReadOnly: boolean,
+): Promise<MeterLists> {
+  const type = Number(item.templetType)
+  if (!isMeterForm(type)) return noMeters()
+  const { userNo, addressId, workerId, templetType } = item
+  const params = {
+    ...{ userNo, addressId, workerId, templetType },
+    ...(type === REPLACED && { changeFlag: true }),
+    ...(isReadOnly && { finishFlag: true }),
+  }
+  const meters =
+    type === INSTALLED
+      ? []
+      : await cached(
+          cache.meterByUser[templetType],
+          () => askMeters('getMeterByUser', params),
+          (text) => (cache.meterByUser[templetType] = text),
+        )
+  const models =
+    type > REPLACED
+      ? []
+      : await cached(
+          cache.meterByModelId,
+          () => askMeters('getMeterByModelId'),
+          (text) => (cache.meterByModelId = text),
+        )
+  const isOld = type === REPLACED
+  return {
+    meterNo: isOld ? new Map() : byNumber(meters, 'meterNo', 'meterId'),
+    oldMeterNo: isOld ? byNumber(meters, 'oldMeterNo', 'oldMeterId') : new Map(),
+    models,
+  }
+}
+
+const labelled = (meters: Map<string, MeterRecord>, description: string): TemplateOption[] =>
+  [...meters].map(([value, meter]) => ({
+    value,
+    label: value.includes(NO_NUMBER) ? `${meter[description] || '无表具型号'}(无表号)` : value,
+  }))
+
+export const modelOptions = (models: MeterRecord[], manuId?: unknown): TemplateOption[] =>
+  models
+    .filter((model) => ULMBase.isEmpty(manuId) || String(model.manuId) === String(manuId))
+    .map(({ meterModelLabel, meterModelValue, manuId: maker }) => ({
+      label: meterModelLabel,
+      value: meterModelValue,
+      manuId: maker,
+    }))
+
+/** Pickers that the server has given neither options nor their address offer what was loaded. */
+export function withMeters(field: TemplateField, lists: MeterLists, manuId?: unknown): TemplateField {
+  const offered: Record<string, () => TemplateOption[]> = {
+    meterModelId: () => modelOptions(lists.models, manuId),
+    meterNo: () => labelled(lists.meterNo, 'meterModelDes'),
+    oldMeterNo: () => labelled(lists.oldMeterNo, 'oldMeterModelDes'),
+  }
+  const isOpen = !field.dataSourceList?.length && !field.dataSourceUrl
+  return isOpen && offered[field.enName] ? { ...field, dataSourceList: offered[field.enName]() } : field
+}
+
+/** Copies what a record knows into the fields of its name. */
+export function fillFrom(
+  record: MeterRecord | undefined,
+  { templetDetailList }: TemplateGroup,
+  form: TemplateValue,
+) {
+  for (const field of templetDetailList) {
+    if (record?.[field.enName] === undefined) continue
+    form[field.enName] = record[field.enName]
+    Utils.resetTemplateData(field, form)
+  }
+}
+
+export function emptyGroup({ templetDetailList }: TemplateGroup, form: TemplateValue) {
+  for (const { enName } of templetDetailList) form[enName] = Array.isArray(form[enName]) ? [] : ''
+}
+
+/** A meter by its number, wherever it is; nothing when nobody knows it. */
+export async function findMeter(meterNo: string, orgCode: string): Promise<MeterRecord | undefined> {
+  const url = '/datasource/meter/getMeterByMeterNo'
+  const { result } = await askServer({ url, params: { meterNo, orgCode } })
+  const [meter] = [result].flat()
+  // The answer for an unknown number has nothing but a code and a message.
+  const isUnknown = !meter || ('returnCode' in meter && Object.keys(meter).length === 2)
+  return isUnknown ? undefined : meter
+}

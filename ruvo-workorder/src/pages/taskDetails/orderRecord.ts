@@ -1,0 +1,142 @@
+import {
+  askServer,
+  needFlags,
+  RequestFailure,
+  tellFailure,
+  toast,
+  ULMBase,
+  type ResponseEnvelope,
+} from '#framework'
+import { needUser } from '#shared'
+import {
+  ask,
+  flagExtra,
+  flagOn,
+  tell,
+  type TemplateField,
+  type TemplateGroup,
+  type TemplateOption,
+  type TemplateValue,
+} from '#ui'
+import { defineComponent } from 'vue'
+import { mapGetters } from 'vuex'
+import { TEMPLATE } from '../../constants'
+import { dangerValues, tickUnknown, withDangers } from '../../record/dangers'
+import { formFields } from '../../record/formRules'
+import { emptyCache, hasChanges, merged, shaped, withoutBlanks } from '../../record/orderForm'
+import type { Order } from '../../record/types'
+import { dropOrderDraft, findOrderDraft, keepOrderDraft } from '../../service/drafts'
+import { askOrder } from '../../service/order'
+
+const OTHER_PERSON = '90064'
+/** Nobody works on an order with a state above. */
+const LAST_OPEN = 250
+
+/** The order of this screen, as a mixin: loaded, filled into its form, and kept on the device until it is sent. */
+export const orderRecord = defineComponent({
+  data: () => ({
+    /** The form as the server describes it. */
+    templates: [] as TemplateGroup[],
+    order: undefined as Order | undefined,
+    form: {} as TemplateValue,
+    /** The server's record in the form's shapes. */
+    origin: {} as TemplateValue,
+    isFailed: false,
+    /** Nothing is kept any more. */
+    isSubmitted: false,
+  }),
+  ulmIgnore: () => ['isFailed'],
+  computed: {
+    ...mapGetters('cloudworkorder', ['tenantFlag']),
+    isExecuting(): boolean {
+      const { active } = this.$route.params
+      const isOpen = !this.order || Number(this.order.status) <= LAST_OPEN
+      return active !== undefined && Number(active) === 0 && isOpen && !this.isSubmitted
+    },
+    rawFields(): TemplateField[] {
+      return formFields(this.templates)
+    },
+  },
+  methods: {
+    async load(followsServer = false) {
+      const { id, checkAcceptPerson } = this.$route.params as Record<string, string>
+      this.isFailed = false
+      const endLoading = toast.loading()
+      try {
+        await Promise.all([needFlags('cloudworkorder'), needUser()])
+        const more = String(checkAcceptPerson) === 'true' ? { checkAcceptPerson: true } : {}
+        const { result } = await askOrder<Order>('selectDetail', id, more)
+        const order = withoutBlanks(result)
+        if (!this.templates.length) this.templates = await this.loadForm(order)
+        await this.fill(order, followsServer)
+      } catch (failure) {
+        await this.tellLoading(failure)
+      } finally {
+        endLoading()
+      }
+    },
+    async tellLoading(failure: unknown) {
+      const response: ResponseEnvelope | undefined = (failure as RequestFailure).response
+      if (response?.responseCode === OTHER_PERSON) {
+        await tell({ message: '操作人不一致，暂无权限查看！' })
+        this.ulmBackPage()
+        return
+      }
+      this.isFailed = !this.order
+      tellFailure(failure)
+    },
+    async loadForm({ id: workorderId, executeTempletCode }: Order) {
+      const params = { workorderId, templetType: executeTempletCode ?? TEMPLATE.execute }
+      const { result } = await askServer<TemplateGroup[] | null>({
+        url: '/workorder/mobile/templet/show',
+        params,
+      })
+      const groups = result ?? []
+      const isWanted = flagExtra(this.tenantFlag, 'safecheckToWorkOrderFlag').problemsDetail
+      if (!isWanted || !formFields(groups).some(({ enName }) => enName === 'problemsChose')) return groups
+      const url = '/datasource/problemsChoseList'
+      const answer = await askServer<TemplateOption[] | null>({ url, params: { woId: workorderId } }).catch(
+        tellFailure,
+      )
+      return withDangers(groups, answer?.result ?? [])
+    },
+    async fill(order: Order, followsServer: boolean) {
+      const former = this.order && this.isExecuting ? this.form : undefined
+      this.order = order
+      const { isExecuting, rawFields: fields } = this
+      const record = { ...order, ...dangerValues(order, !isExecuting) }
+      this.origin = shaped(fields, record, isExecuting)
+      // What stands on the screen is newer than its draft.
+      const entered = isExecuting
+        ? (former ?? (await findOrderDraft(order.id).catch(() => undefined)))
+        : undefined
+      const firstFields = formFields(this.templates.slice(0, 1))
+      const form = entered
+        ? merged(this.origin, entered, { fields, firstFields, followsServer })
+        : ULMBase.deepCopy(this.origin)
+      form.operateOfflineData ??= emptyCache()
+      if (isExecuting && flagOn(this.tenantFlag, 'safeProblemsDefaultCheckedFlag')) tickUnknown(fields, form)
+      this.form = form
+    },
+    /** Writes the draft, or deletes one that says nothing new. Fails when the device does not take it. */
+    async keep() {
+      const { form, origin, rawFields, order } = this
+      if (!order || (!this.isExecuting && !this.isSubmitted)) return
+      if (this.isSubmitted || !hasChanges(rawFields, form, origin)) return dropOrderDraft(order.id)
+      await keepOrderDraft(form)
+    },
+    /** Whether the user may go: what can't be kept is lost, and he decides. */
+    async mayLeave() {
+      try {
+        await this.keep()
+        return true
+      } catch (failure) {
+        console.error(failure)
+        return this.isSubmitted || ask({ message: '暂存失败，录入数据将丢失，是否继续' })
+      }
+    },
+  },
+  ulmKeep() {
+    this.keep().catch(console.error)
+  },
+})

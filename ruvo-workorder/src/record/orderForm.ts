@@ -1,0 +1,74 @@
+import { ULMBase } from '#framework'
+import { Utils, type TemplateField, type TemplateValue } from '#ui'
+import type { Order, SubTaskCache } from './types'
+
+/** An empty text from the server means that there is nothing. */
+export const withoutBlanks = (order: Order) =>
+  Object.fromEntries(Object.entries(order).filter(([, value]) => value !== '')) as Order
+
+export const emptyCache = (): SubTaskCache => ({
+  templet: {},
+  selectList: {},
+  value: {},
+  meterByUser: {},
+  meterByModelId: '',
+})
+
+/** The server's record in the shapes that the form edits. */
+export function shaped(fields: TemplateField[], order: TemplateValue, withDefaults: boolean): TemplateValue {
+  const form = ULMBase.deepCopy(order)
+  if (order.completionType) form.status_ext = order.completionType
+  Utils.resetTemplatesData(fields, form)
+  if (withDefaults) Utils.setTemplatesDefaultData(fields, form)
+  return form
+}
+
+interface Merging {
+  fields: TemplateField[]
+  /** What the first group of the form shows: it follows the server after a change there. */
+  firstFields: TemplateField[]
+  followsServer: boolean
+}
+
+/** A photo that has no address yet is nowhere else. */
+const hasPending = (value: unknown) =>
+  [value].flat().some((photo) => ULMBase.isObject(photo) && 'localId' in photo && !photo.photoUrl)
+
+/** What was entered over what the server has now. */
+export function merged(order: TemplateValue, entered: TemplateValue, merging: Merging): TemplateValue {
+  const { fields, firstFields, followsServer } = merging
+  const { id, appointTime, tagIds, tags } = order
+  const form: TemplateValue = { ...order, ...ULMBase.deepCopy(entered), id, tagIds, tags }
+  if (appointTime) form.appointTime = appointTime
+  if (followsServer) {
+    form.updateTime = order.updateTime
+    for (const { enName } of firstFields) if (!hasPending(form[enName])) form[enName] = order[enName]
+  }
+  if (form.offlineTagIds === (tagIds ?? '')) {
+    delete form.offlineTagIds
+    delete form.offlineTags
+  }
+  Utils.resetTemplatesData(fields, form)
+  return form
+}
+
+/** What counts of a form when it is compared; a time that is simply now says nothing. */
+const compared = (fields: TemplateField[], form: TemplateValue) =>
+  Utils.getTemplatesData(
+    fields.filter(({ defaultValue }) => defaultValue !== 'now'),
+    form,
+  )
+
+const allTasks = ({ operateOfflineData }: TemplateValue) =>
+  Object.values((operateOfflineData as SubTaskCache | undefined)?.value ?? {}).flat()
+
+/** What a person has done beside the form's fields: what the screen adds by itself is no reason for a draft. */
+const hasOwnWork = (form: TemplateValue) =>
+  form.offlineTagIds !== undefined ||
+  typeof form.manualTimeFlag === 'boolean' ||
+  !!form.collectionInfo?.length ||
+  form.collectionSent !== undefined ||
+  allTasks(form).some(({ offlineStatus }) => offlineStatus !== 'origin')
+
+export const hasChanges = (fields: TemplateField[], form: TemplateValue, origin: TemplateValue) =>
+  hasOwnWork(form) || !ULMBase.deepCompare(compared(fields, form), compared(fields, origin))

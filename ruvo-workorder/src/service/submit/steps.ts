@@ -1,0 +1,178 @@
+import { askServer, uploadPhotos } from '#framework'
+import { sendCollection, type CollectionRecord } from '#shared'
+import { ask, flagExtra, flagOn, pendingPhotos, Utils } from '#ui'
+import { collectionRequirement } from '../../record/finishRules'
+import { updateOrder } from '../order'
+import { cachedFields, formatPhotoTime, loadGroups, sendTask, unsentTasks } from '../subTasks'
+import { confirmFees, settlePrepaid } from './money'
+import type { Step, Submission } from './types'
+
+/** What the order's type wants to know of the household must have been collected. */
+const needCollection: Step = async ({ flags, form, values }) => {
+  const requirement = collectionRequirement(flags, form, values)
+  const decisive = requirement?.[requirement.key as keyof typeof requirement]
+  if (!requirement || !decisive || form.collectionInfo?.length || form.collectionSent === decisive) return
+  const { result } = await askServer<Record<string, string> | null>(
+    {
+      url: '/tolvar/collect/collectConfig/queryDataValueMap',
+      prefixName: 'tolvar',
+      params: {
+        reqJson: JSON.stringify({
+          productCode: 'P0201',
+          dataType: requirement.value,
+          dataValueList: decisive.split('|'),
+        }),
+      },
+    },
+    { unanswered: '网络异常，请稍后再试' },
+  )
+  const isWanted = Object.values(result ?? {}).some((ids) => !!ids)
+  if (isWanted) throw new Error('信息采集未录不可提交')
+}
+
+/** A sub-task whose form is not on the device would be sent without its values. */
+const loadForms: Step = async ({ form: { operateOfflineData: cache } }) => {
+  for (const { templetType, offlineStatus } of unsentTasks(cache)) {
+    if (offlineStatus === 'delete' || cachedFields(cache, templetType).length) continue
+    await loadGroups(cache, templetType).catch((failure) => {
+      throw new Error(`任务信息提交失败！${failure.message}`)
+    })
+  }
+}
+
+const uploadAll: Step = async ({ form, fields, keep }) => {
+  const cache = form.operateOfflineData
+  const photos = () => [
+    ...pendingPhotos(fields, form),
+    ...unsentTasks(cache)
+      .filter(({ offlineStatus }) => offlineStatus !== 'delete')
+      .flatMap((task) => pendingPhotos(cachedFields(cache, task.templetType), task)),
+  ]
+  const left = await uploadPhotos(photos, { afterEach: keep })
+  if (left.length) throw new Error('图片上传未完成，请稍后重试')
+}
+
+/** Somebody else may have edited the order while it was being worked on. */
+const findChanges: Step = async ({ id, form, keep, reload }) => {
+  const { result } = await askServer(
+    { url: '/workorder/mobile/order/checkIsChange', params: { woId: id, updateTime: form.updateTime } },
+    { failed: '工单信息是否变更校验失败，', unanswered: '网络异常，工单信息是否变更校验失败' },
+  )
+  if (!result?.isChange) return
+  const message = '工单信息已发生变更，请重新核实后提交'
+  if (await ask({ title: '提示', message, confirmButtonText: '确定', cancelButtonText: '取消' })) {
+    await keep()
+    await reload()
+  }
+  return false
+}
+
+const sendTags: Step = async ({ id, form, keep }) => {
+  if (form.offlineTagIds === undefined) return
+  await askServer(
+    { url: '/workorder/mobile/order/updateUserTag', params: { woId: id, tagIds: form.offlineTagIds } },
+    { failed: '更新用户标记失败，', unanswered: '更新用户标记失败' },
+  )
+  delete form.offlineTagIds
+  delete form.offlineTags
+  await keep()
+}
+
+const checksPhotoTime = ({ flags }: Submission) => flagOn(flags, 'appWoSubmitCheckPhotoTimeFlag')
+
+const sendTasks: Step = async (order) => {
+  const { id, form, keep } = order
+  const cache = form.operateOfflineData
+  const tasks = unsentTasks(cache)
+  if (checksPhotoTime(order)) {
+    for (const task of tasks) {
+      if (task.offlineStatus === 'delete') continue
+      for (const field of cachedFields(cache, task.templetType)) {
+        order.maxPhotoTime = Utils.getMaxPhotoTime(field, task, order.maxPhotoTime)
+      }
+    }
+  }
+  for (const task of tasks) {
+    await sendTask(cache, task, id, formatPhotoTime(order.maxPhotoTime))
+    await keep()
+  }
+}
+
+/** The security check's dangers as they were dealt with. */
+function dangerAnswers({ fields, values }: Submission) {
+  const answers = fields.filter(({ problemsChoseFlag }) => problemsChoseFlag)
+  for (const { enName } of fields) {
+    if (/^problemsChose_(title|id_|reason_)/.test(enName)) delete values[enName]
+  }
+  return answers
+}
+
+const build: Step = async (order) => {
+  const { id, form, fields, flags, costTime } = order
+  const sent = Utils.getTemplatesData(fields, form)
+  order.values = { ...sent, id }
+  const completionType = Array.isArray(form.status) ? form.status[0]?.ext : undefined
+  if (completionType) order.values.completionType = completionType
+  if (flagExtra(flags, 'safecheckToWorkOrderFlag').problemsDetail) {
+    order.values.problemsDetail = dangerAnswers(order).map(({ id: problemId }) => ({
+      problemId,
+      handledState: sent[`problemsChose_id_${problemId}`] ? 2 : 1,
+      handledCondition: sent[`problemsChose_reason_${problemId}`],
+    }))
+  }
+  if (flagOn(flags, 'woExecuteTimeConsumFlag')) order.values.costTime = costTime
+}
+
+const sendCollected: Step = async (order) => {
+  const { id, form, flags, values, keep } = order
+  const records = form.collectionInfo as CollectionRecord[] | undefined
+  if (!records?.length) return
+  await sendCollection(
+    {
+      recordId: String(id),
+      productCode: 'P0201',
+      userNo: form.userNo,
+      userName: form.userName,
+      address: form.userAddress,
+      maxPhotoTime: checksPhotoTime(order) ? formatPhotoTime(order.maxPhotoTime) : undefined,
+    },
+    { value: records, tenantId: form.tenantId },
+    { failed: '信息采集提交失败！', unanswered: '网络异常，请稍后再试' },
+  )
+  // Should a later step fail, the next try knows what has been sent, and for what.
+  const requirement = collectionRequirement(flags, form, values)
+  form.collectionSent = requirement?.[requirement.key as keyof typeof requirement] ?? ''
+  delete form.collectionInfo
+  await keep()
+}
+
+const askToSuspend: Step = async (order) => {
+  order.isSuspended = flagOn(order.flags, 'supportSuspendOrderFlag') && order.values.tp_SuspendWoFlag === '1'
+  return !order.isSuspended || ask({ message: '确认挂起该工单吗？' })
+}
+
+const send: Step = async (order) => {
+  const maxPhotoTime = checksPhotoTime(order) ? formatPhotoTime(order.maxPhotoTime) : undefined
+  await updateOrder({ ...order.values, ...(maxPhotoTime && { maxPhotoTime }) })
+}
+
+const steps: Step[] = [
+  needCollection,
+  settlePrepaid,
+  confirmFees,
+  loadForms,
+  uploadAll,
+  findChanges,
+  sendTags,
+  sendTasks,
+  build,
+  sendCollected,
+  askToSuspend,
+  send,
+]
+
+/** Sends an order, one step after another; what is done stays done for the next try. Answers whether it was sent. */
+export async function submitOrder(order: Submission) {
+  for (const step of steps) if ((await step(order)) === false) return false
+  return true
+}
