@@ -5,13 +5,20 @@ import { hidden } from '../../forms/switches'
 import { TaskRecordCacheModel } from '../../models'
 import { Access } from '../../record/access'
 import { isForced } from '../../record/entry'
+import type { Stuff } from '../../record/types'
 import { applyStateRules } from '../../record/stateRules'
 import { settleTags } from '../../record/tags'
 import { backstage } from './backstage'
 import { briefCustomer } from './briefing'
 import { openRecord, type Opened } from './open'
 import { recordPhotos } from './photoMarks'
-import { runSideQueries, silentMeterAnswer, totalBuygasQuantity, type SideQuery } from './sideQueries'
+import {
+  loadStuff,
+  runSideQueries,
+  silentMeterAnswer,
+  totalBuygasQuantity,
+  type SideQuery,
+} from './sideQueries'
 import { isOffline, raw, timeNow } from './state'
 
 const SECOND = 1000
@@ -23,10 +30,12 @@ export const recordLoad = defineComponent({
     /** The ids of the customer's tags. */
     signCheckList: [] as string[],
     collectionNomalQuantityErrMsg: '',
+    stuffList: [] as Stuff[],
+    payTypeList: [] as string[],
     /** Nobody has looked at the customer's materials yet. */
     isMaterialCheckDue: false,
   }),
-  ulmIgnore: () => ['isMaterialCheckDue'],
+  ulmIgnore: () => ['isMaterialCheckDue', 'stuffList', 'payTypeList'],
   watch: {
     'item.signature'() {
       if (this.isReady && flagOn(this.tenantFlag, 'signTimeIsETimeFlag')) this.item.execTime = timeNow()
@@ -156,6 +165,7 @@ export const recordLoad = defineComponent({
       totalBuygasQuantity(query).then((problem) => {
         if (isCurrent()) this.collectionNomalQuantityErrMsg = problem
       })
+      loadStuff(tenantFlag, query.isForced).then((stuff) => isCurrent() && Object.assign(this, stuff))
       const isCheckDue = await runSideQueries(query)
       if (isCurrent()) this.isMaterialCheckDue = isCheckDue
     },

@@ -1,7 +1,10 @@
+import { toast } from '#framework'
 import { showSparePhone } from '#shared'
 import { ask, flagOn, type TemplateField, type TitleAction } from '#ui'
 import { defineComponent } from 'vue'
 import { PRODUCT_CODE } from '../../forms/switches'
+import { PayState } from '../../record/stuffOrder'
+import type { StuffOrder } from '../../record/types'
 import { customerActions } from './customerActions'
 import type { PopupName } from './state'
 
@@ -73,6 +76,20 @@ export const recordMenu = defineComponent({
       }
       this.openPopup('problem')
     },
+    openStuff() {
+      if (this.item.stuffOrder?.payState === PayState.paid) return this.openPopup('stuffDetail')
+      if (this.stuffList.length) return this.openPopup('stuffList')
+      toast.show('未查询到材料列表，请重试或确认是否已配置材料列表')
+    },
+    receiveStuffOrder(order?: StuffOrder) {
+      if (order) this.item.stuffOrder = order
+      else delete this.item.stuffOrder
+    },
+    closeStuff(isAll: boolean) {
+      this.closePopup('stuffDetail')
+      if (isAll) this.closePopup('stuffList')
+      this.keep()
+    },
     closeEditor(name: PopupName) {
       this.closePopup(name)
       this.keep()
@@ -82,6 +99,7 @@ export const recordMenu = defineComponent({
       if (enName === 'problemList') return this.openProblems()
       if (enName === 'deviceCollectionRecordList') return this.openPopup('collection')
       if (enName === 'proAndCollList') return this.openPopup('proAndColl')
+      if (enName === 'stuffOrder') return this.openStuff()
       if (enName === 'lastSafecheckInfo') {
         this.openPopup(flagOn(this.tenantFlag, 'showBaseRecordListConfig') ? 'lastInfo2' : 'lastInfo')
       }

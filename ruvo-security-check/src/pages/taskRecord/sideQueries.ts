@@ -2,6 +2,7 @@ import { askServer, DEVICE_WIDE, ULMStorage, type RequestOptions } from '#framew
 import { findField, flagExtra, flagOn, TemplateFieldType, type TemplateField, type TenantFlagMap } from '#ui'
 import type { FormGroup } from '../../forms/recordForm'
 import { editable, hidden, PRODUCT_CODE } from '../../forms/switches'
+import type { Stuff } from '../../record/types'
 import type { WorkingRecord } from '../../record/workingRecord'
 import { timeNow } from './state'
 
@@ -171,3 +172,19 @@ export const silentMeterAnswer = (item: WorkingRecord, isDone: boolean, isOfflin
   operationType: 1,
   status: Number(isDone),
 })
+
+/** What can be sold at the door, and how it can be paid. */
+export async function loadStuff(tenantFlag: TenantFlagMap, force: boolean) {
+  if (!flagOn(tenantFlag, 'safecheckMaterialFlowFlag')) return {}
+  const list = async <T>(path: string) => {
+    const options = { url: `/safecheck/mobile/${path}`, force, prefixName: 'safechecknew' }
+    const answer = await askServer<T[] | null>(options).catch(() => undefined)
+    return answer?.result ?? []
+  }
+  const isPaid = !!flagExtra(tenantFlag, 'safecheckMaterialFlowFlag').payFlag
+  const [stuffList, payTypeList] = await Promise.all([
+    list<Stuff>('getStuffList'),
+    isPaid ? list<string>('pay/getPayTypeList') : [],
+  ])
+  return { stuffList, payTypeList }
+}

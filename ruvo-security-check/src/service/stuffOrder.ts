@@ -1,0 +1,36 @@
+import { askServer } from '#framework'
+import type { Id, StuffOrder } from '../record/types'
+
+const call = async <T>(path: string, params: Record<string, any>) => {
+  const url = `/safecheck/mobile/pay/handleStuff/${path}`
+  const { result } = await askServer<T>({ url, params, prefixName: 'safechecknew', force: true })
+  return result
+}
+
+/** Paid in advance for a work order, not for this visit. */
+const inAdvance = (isTurn: boolean) => (isTurn ? { stuffType: 1 } : {})
+
+export const currentOrder = (taskRecordId: Id, isTurn: boolean) =>
+  call<StuffOrder | null>('getPayOrderDetail', { taskRecordId, ...inAdvance(isTurn) })
+
+export function buildOrder(taskRecordId: Id, order: StuffOrder, isTurn: boolean) {
+  const { remark, photoList, totalMoney, suffList } = order
+  const money = { totalMoney, payableMoney: totalMoney, couponMoney: 0 }
+  const body = { taskRecordId, remark, photoList, ...money, suffList, ...inAdvance(isTurn) }
+  return call<Id>('buildStuffOrder', { reqJson: JSON.stringify(body) })
+}
+
+export interface PayAnswer {
+  payState: number
+  payInfo?: { transactionId: string; prepayCode?: string }
+}
+
+export const payOrder = (payType: string, stuffOrderId: Id) =>
+  call<PayAnswer>('pay', { payType, stuffOrderId })
+
+export const payStateOf = (transactionId: string) =>
+  call<{ payId: string; payState: number }>('getPayState', { transactionId })
+
+export const closeOrder = (transactionId?: string) => call('closePayOrder', { transactionId })
+
+export const deleteOrder = (stuffOrderId: Id) => call('delStuffOrder', { stuffOrderId })
