@@ -1,5 +1,5 @@
 // Prints the speed figures, each beside its yardstick: ratios within one run, since machines differ.
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -28,7 +28,8 @@ async function open(browser, folder) {
   await page.route('http://bench.test/**', (route) => {
     const path = join(built, new URL(route.request().url()).pathname)
     if (path.endsWith('.js')) scripts.push(path)
-    return route.fulfill({ path })
+    // The servers can't be reached from here.
+    return existsSync(path) ? route.fulfill({ path }) : route.abort()
   })
   await page.goto('http://bench.test/index.html')
   return { page, scripts }
