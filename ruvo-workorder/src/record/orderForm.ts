@@ -34,17 +34,44 @@ interface Merging {
 const hasPending = (value: unknown) =>
   [value].flat().some((photo) => ULMBase.isObject(photo) && 'localId' in photo && !photo.photoUrl)
 
-/** What was entered over what the server has now. */
+/** What the screen keeps with an order beside the fields of its form. */
+const OWN = [
+  'operateOfflineData',
+  'offlineTagIds',
+  'offlineTags',
+  'manualTimeFlag',
+  'manualStartTime',
+  'costTimes',
+  'collectionInfo',
+  'collectionRequiredFlag',
+  'collectionSent',
+  'tenantId',
+  'execLocationAddress',
+  'execLocationAddress_lnglat',
+  'status_ext',
+  'updateTime',
+]
+
+/** Fields have companions, such as a signature's rating. */
+const fieldOf = (key: string) => key.replace(/(__(evaluate|rate|replace)|_lnglat|_ext)$/, '')
+
+/**
+ * What was entered over what the server has now. A draft holds the whole order as it was: of what nobody can enter,
+ * the server knows better.
+ */
 export function merged(order: TemplateValue, entered: TemplateValue, merging: Merging): TemplateValue {
   const { fields, firstFields, followsServer } = merging
-  const { id, appointTime, tagIds, tags } = order
-  const form: TemplateValue = { ...order, ...ULMBase.deepCopy(entered), id, tagIds, tags }
-  if (appointTime) form.appointTime = appointTime
+  const isFixed = ({ enName, addEdit }: TemplateField) => addEdit === 0 && !ULMBase.isEmpty(order[enName])
+  const typed = fields.filter((field) => !isFixed(field)).map(({ enName }) => enName)
+  const kept = new Set([...typed, ...OWN])
+  const own = Object.entries(entered).filter(([key]) => kept.has(key) || kept.has(fieldOf(key)))
+  const form: TemplateValue = { ...order, ...ULMBase.deepCopy(Object.fromEntries(own)) }
+  if (order.appointTime) form.appointTime = order.appointTime
   if (followsServer) {
     form.updateTime = order.updateTime
     for (const { enName } of firstFields) if (!hasPending(form[enName])) form[enName] = order[enName]
   }
-  if (form.offlineTagIds === (tagIds ?? '')) {
+  if (form.offlineTagIds === (order.tagIds ?? '')) {
     delete form.offlineTagIds
     delete form.offlineTags
   }

@@ -40,22 +40,24 @@ test('an order that was only looked at needs no draft; what a person did does', 
   expect(hasChanges(fields, { ...form, ...added }, origin)).toBe(true)
 })
 
-test('what was entered stays over a changed order, except where the form follows the server', () => {
-  const fields = [field('phone'), field('note')]
-  const order = { id: 7, phone: 'new', note: '', updateTime: '2', appointTime: 'later', tagIds: '1' }
+test('what was entered stays over a changed order, but not what only the server can know', () => {
+  const fields = [field('phone'), field('note'), field('text', Type.textField, { addEdit: 0 })]
+  const order = {
+    id: 7,
+    phone: 'new',
+    note: '',
+    text: 'new',
+    updateTime: '2',
+    appointTime: 'later',
+    tagIds: '1',
+  }
   const entered = {
-    id: '7',
-    phone: 'old',
-    note: 'typed',
-    updateTime: '1',
-    appointTime: 'soon',
-    offlineTagIds: '1',
+    ...{ id: '7', phone: 'old', note: 'typed', text: 'old', updateTime: '1', appointTime: 'soon' },
+    ...{ offlineTagIds: '1', prePayId: 'unbound by now' },
   }
   const merging = { fields, firstFields: [fields[0]], followsServer: false }
-  expect(merged(order, entered, merging)).toEqual({
-    ...{ id: 7, phone: 'old', note: 'typed', updateTime: '1', appointTime: 'later', tagIds: '1' },
-    tags: undefined,
-  })
+  const kept = { ...order, phone: 'old', note: 'typed', updateTime: '1' }
+  expect(merged(order, entered, merging)).toEqual(kept)
   expect(merged(order, entered, { ...merging, followsServer: true })).toMatchObject({
     phone: 'new',
     updateTime: '2',

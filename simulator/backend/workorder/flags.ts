@@ -29,7 +29,7 @@ export const workorderFlags = (): Record<string, any> => ({
   openUserArrearsFlag: on,
   showUserPaymentHistory: on,
   openInsuranceFlag: on,
-  woPrintFlag: { onOff: on, extra: '' },
+  woPrintFlag: json({ status: ['290'] }),
 
   collectFeeFlag: on,
   openDiscountAmountFlag: on,
