@@ -24,3 +24,10 @@ export const holdsWork = ({ recordList }: Customer) =>
   recordList.some(
     ({ thisMeterNum, photoList }) => !!thisMeterNum || thisMeterNum === 0 || !!photoList?.length,
   )
+
+/** Two limits as the device's search takes them, in whichever order they were typed; a missing one is open. */
+export function usageRange(min: unknown = '', max: unknown = '') {
+  if (min === '' && max === '') return ''
+  const isTurned = min !== '' && max !== '' && Number(min) > Number(max)
+  return isTurned ? `${max},${min}` : `${min},${max}`
+}
