@@ -11,6 +11,7 @@ export interface NetworkDevice {
   lat: number | string
   isFault?: number | string
   sp?: number | string
+  fix?: number | string
   deviceName?: string
   deviceTypeDesc?: string
   address?: string

@@ -14,6 +14,7 @@ const plain: TaskWorld = {
   records: [],
   things: [],
   issues: [],
+  isPlain: true,
 }
 
 /** The gas network on a map of its own, which follows the user's moves. */

@@ -45,10 +45,12 @@ const drawing = (content: string) =>
       `stroke-linecap="round" stroke-linejoin="round">${content}</svg>`,
   )}`
 
-const badge = (path: string, colour: string) =>
+const PRECISE = '<circle cx="20.5" cy="3.5" r="3" fill="#1a8f57" stroke="#fff"/>'
+
+const badge = (path: string, colour: string, isPrecise: boolean) =>
   drawing(
     `<circle cx="12" cy="12" r="11" fill="#fff" stroke="${colour}" stroke-width="1.5"/>` +
-      `<path transform="translate(2.4 2.4) scale(.8)" d="${path}" stroke="${colour}" stroke-width="2"/>`,
+      `<path transform="translate(2.4 2.4) scale(.8)" d="${path}" stroke="${colour}" stroke-width="2"/>${isPrecise ? PRECISE : ''}`,
   )
 
 const pin = (colour: string, path: string) =>
@@ -71,15 +73,18 @@ interface Looks {
   isFault?: number | string
   /** 1: a special valve. */
   sp?: number | string
+  /** 1: its place was measured precisely. */
+  fix?: number | string
 }
 
 /** The picture of a device; thousands share a few. */
-export function devicePicture({ deviceType, nodeType, isFault, sp }: Looks) {
+export function devicePicture({ deviceType, nodeType, isFault, sp, fix }: Looks) {
   const type = Number(deviceType)
   const path = (type === 4 && NODES[Number(nodeType)]) || DEVICES[type] || DEVICES[4]
   const colour = Number(isFault) === 1 ? FAULTY : type === 1 && Number(sp) === 1 ? SPECIAL : SOUND
-  const key = `${path}${colour}`
-  if (!drawn.has(key)) drawn.set(key, badge(path, colour))
+  const isPrecise = Number(fix) === 1
+  const key = `${path}${colour}${isPrecise}`
+  if (!drawn.has(key)) drawn.set(key, badge(path, colour, isPrecise))
   return drawn.get(key)!
 }
 

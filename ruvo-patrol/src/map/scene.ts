@@ -25,6 +25,8 @@ export interface TaskWorld {
   /** What the task names itself. */
   things: Thing[]
   issues: IssueGroup[]
+  /** There is no task: the map shows the network itself. */
+  isPlain?: boolean
 }
 
 export interface Scene {
@@ -71,7 +73,8 @@ export function sceneOf(world: TaskWorld, area: Iterable<Thing>, filter: MapFilt
     const object: MapObject = { id, kind, thing: device, record: recordOf.get(id), isOfArea, isPartOfPipe }
     if (!isShown(object, filter, task)) return
     seen.add(id)
-    mark(object, placeOf(device), devicePicture(device))
+    // Only a map without a task tells how precisely a device was measured.
+    mark(object, placeOf(device), devicePicture(world.isPlain ? device : { ...device, fix: 0 }))
   }
 
   const addPipeline = (pipeline: Pipeline, isOfArea: boolean) => {
