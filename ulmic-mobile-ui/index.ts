@@ -45,6 +45,7 @@ export { default as QrCode } from './src/shared/qrCode.vue'
 export { default as SearchPanel } from './src/shared/searchPanel.vue'
 export { sendOnce } from './src/shared/sendOnce'
 export { default as SidePopup } from './src/shared/sidePopup.vue'
+export { showPictures } from './src/shared/showPictures'
 export { sortable, type SortableOptions } from './src/shared/sortable'
 export {
   featureShown,

@@ -26,6 +26,9 @@ export interface Inspection {
   history: Record<string, any>[]
   tagIds: string
   appointmentTime?: string
+  /** A venue's own inspection belongs to that of its household. */
+  parentTaskRecordId?: string
+  multipleLocation?: boolean
 }
 
 export const PLAN = 'PL1'
@@ -80,6 +83,7 @@ const SPECIAL: Record<string, Partial<Inspection>> = {
   谢长青: { ...done, editFlag: true, auditState: 1 },
   杜若: { tagIds: '3,5' },
   卓玛: { isAbandoned: true },
+  望溪酒店: { multipleLocation: true },
 }
 
 /** The open and finished visits of a world. */
@@ -127,6 +131,8 @@ export function rowOf(visit: Inspection, customer: Household) {
     operationFlag: visit.operationFlag,
     lastExecTime: visit.lastExecTime,
     appointmentTime: visit.appointmentTime,
+    parentTaskRecordId: visit.parentTaskRecordId,
+    multipleLocation: visit.multipleLocation,
     time: visit.time,
     userId: customer.userId,
     itemType: 1,
