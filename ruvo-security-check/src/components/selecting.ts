@@ -2,9 +2,12 @@ import { defineComponent } from 'vue'
 import type { ListedRecord } from '../record/rowTags'
 import type { Id } from '../record/types'
 
-export type Selecting = '' | 'sms' | 'appointment'
+export type Selecting = '' | 'sms' | 'appointment' | 'transfer'
 
-/** Rows of a list that are ticked to be told something, as a mixin: who can't be reached can't be ticked. */
+/**
+ * Rows of a list that are ticked, as a mixin: to be told something, for which the customer must have a number, or to
+ * be handed over.
+ */
 export const selecting = defineComponent({
   data: () => ({ selecting: '' as Selecting, ticked: [] as Id[] }),
   ulmIgnore: () => ['selecting', 'ticked'],
@@ -28,7 +31,7 @@ export const selecting = defineComponent({
       return this.selecting ? this.ticked.includes(taskRecordId) : undefined
     },
     tick({ taskRecordId: id, mobile }: ListedRecord) {
-      if (!mobile) return
+      if (!mobile && this.selecting !== 'transfer') return
       const { ticked } = this
       this.ticked = ticked.includes(id) ? ticked.filter((other) => other !== id) : [...ticked, id]
     },

@@ -8,11 +8,11 @@ import { editable, hidden } from './switches'
 const DANGER = 1
 const DEVICE = 2
 
-const SWITCH_OPTIONS = [
+export const SWITCH_OPTIONS = [
   { title: '正常', value: '', color: '#459dee' },
   { title: '异常', value: '异常', color: '#F44' },
 ]
-const TIMES: Record<number, string> = { 6: 'year', 7: 'year-month', 8: 'date' }
+export const TIMES: Record<number, string> = { 6: 'year', 7: 'year-month', 8: 'date' }
 const isChoice = (editType: number) => editType >= 2 && editType <= 5
 const takesTyped = (editType: number) => editType === 3 || editType === 5
 

@@ -80,7 +80,10 @@ function dangerLevel(node: ItemNode, { tenantFlag, hiddenDangerLevelList }: Item
   }
 }
 
-function changeWay(node: ItemNode, { changeWayList }: ItemAround): TemplateField {
+export function changeWay(
+  node: Pick<ItemNode, 'changedWay' | 'changeWay'>,
+  { changeWayList }: Pick<ItemAround, 'changeWayList'>,
+): TemplateField {
   const ids = (node.changedWay || node.changeWay || '').split(',')
   const dataSourceList = ids.flatMap((id) => {
     const way = changeWayList.find(({ dictId }) => String(dictId) === id)
@@ -96,7 +99,7 @@ function changeWay(node: ItemNode, { changeWayList }: ItemAround): TemplateField
   }
 }
 
-const measures = (text: string): TemplateField => ({
+export const measures = (text: string): TemplateField => ({
   enName: 'measures',
   name: '',
   type: htmlField,

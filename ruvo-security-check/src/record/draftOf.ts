@@ -15,7 +15,7 @@ const plainEntry = (entry: ItemEntry): ItemEntry => ({
 })
 
 /** The repetitions name their items; what those are like stands there once. */
-const plainModel = (model: RecordItemModel): RecordItemModel => ({
+export const plainModel = <T extends RecordItemModel>(model: T): T => ({
   ...model,
   templatesMap: Object.fromEntries(
     Object.entries(model.templatesMap).map(([id, entry]) => [id, plainEntry(entry)]),

@@ -1,26 +1,29 @@
 import { askServer } from '#framework'
 import type { EntryParams } from '../record/entry'
 import { listRequest, STEP_PAGE } from '../record/stepping'
-import type { Id, RecordRow } from '../record/types'
+import type { Id } from '../record/types'
 
 interface Held {
   ids: Id[]
   /** Where the list goes on. */
   startNum: number
-  isOffline: boolean
+}
+
+interface ListRequest {
+  url: string
+  params: Record<string, any>
 }
 
 /**
- * The next households of the list that was left, and where it goes on from there. Those that are held already are
- * dropped; a page that has no others is followed by the next.
+ * The next households of a list, and where it goes on from there. Those that are held already are dropped; a page
+ * that has no others is followed by the next.
  */
-export async function nextIds(params: EntryParams, { ids, startNum, isOffline }: Held) {
-  const request = listRequest(params, isOffline)
+export async function idsAfter({ url, params }: ListRequest, { ids, startNum }: Held) {
   const held = new Set(ids.map(String))
-  for (let start = startNum; request; start += STEP_PAGE) {
-    const { result } = await askServer<RecordRow[] | null>({
-      url: request.url,
-      params: { ...request.params, startNum: start, pageSize: STEP_PAGE },
+  for (let start = startNum; ; start += STEP_PAGE) {
+    const { result } = await askServer<{ taskRecordId: Id }[] | null>({
+      url,
+      params: { ...params, startNum: start, pageSize: STEP_PAGE },
       prefixName: 'safechecknew',
       notRenew: true,
     })
@@ -29,5 +32,10 @@ export async function nextIds(params: EntryParams, { ids, startNum, isOffline }:
     const isLast = rows.length < STEP_PAGE
     if (found.length || isLast) return { found, startNum: start + STEP_PAGE, isLast }
   }
-  return { found: [], startNum, isLast: true }
+}
+
+/** The next households of the list that a record was opened from. */
+export async function nextIds(params: EntryParams, { isOffline, ...held }: Held & { isOffline: boolean }) {
+  const request = listRequest(params, isOffline)
+  return request ? idsAfter(request, held) : { found: [], startNum: held.startNum, isLast: true }
 }

@@ -103,7 +103,7 @@ export function inspections(): Inspection[] {
 
 const kindName = (kind: TownMeter['kind']) => ({ meterTypeId: String(kind), gasTypeId: '1' })
 
-const metersOf = ({ meters }: Household) =>
+export const metersOf = ({ meters }: Household) =>
   meters
     .filter(({ kind }) => kind < 6)
     .map(({ kind, lastMeterNum, ...meter }) => ({

@@ -1,4 +1,5 @@
 import { people } from '../staff.ts'
+import { households, type Household } from '../town.ts'
 import type { SimServer } from '../types.ts'
 import { collectionTemplates, objectTemplates } from './templates.ts'
 
@@ -21,14 +22,34 @@ const dictionaries: Record<string, { key: string; value: string }[]> = {
   47: counted('民用 公福 商业'),
   50: counted('普通住宅 别墅 餐饮 酒店'),
   52: counted('厨房 浴室 阳台'),
+  53: counted('合格 照片不清 漏检隐患 与现场不符'),
+  55: counted('认可 申诉'),
+}
+
+/** The areas, and the estates of one. */
+const AREAS = '10'
+const ESTATES = '11'
+
+function places(customers: Household[], dictType: string, area: string) {
+  const entries = customers
+    .filter(({ areasId }) => dictType === AREAS || areasId === area)
+    .map((one): [string, string] =>
+      dictType === AREAS ? [one.areasId, one.areaName] : [one.housingEstateId, one.housingEstateName],
+    )
+  return [...new Map(entries)].map(([key, value]) => ({ key, value }))
 }
 
 const option = (dictId: string, dictName: string) => ({ dictId, dictName })
 
 /** What every form of the security check needs beside its record. */
-export const server: SimServer = () => ({
+export const server: SimServer = (world) => ({
   '/safecheck/mobile/getDataDictionary': ({ params }) =>
-    [params.dictTypes].flat().map((dictType) => ({ dictType, list: dictionaries[dictType] ?? [] })),
+    [params.dictTypes].flat().map((dictType) => ({
+      dictType,
+      list: [AREAS, ESTATES].includes(String(dictType))
+        ? places(world.share(households), String(dictType), params.keyId)
+        : (dictionaries[dictType] ?? []),
+    })),
   '/safecheck/mobile/templet/getAllObject': () => objectTemplates,
   '/safecheck/mobile/templet/getAllDeviceCollection': () => collectionTemplates,
   '/safecheck/mobile/getChangeWayList': () => [

@@ -13,7 +13,7 @@ const SIGNATURE = { own: 0, refused: 1, byProxy: 2 }
 const COMPLETE_BALANCE = 2
 const STATES_WITH_REACT_NUMBER = ['2', '3']
 
-const signatureType = ({ signature, signature__replace }: Body) => {
+export const signatureType = ({ signature, signature__replace }: Body) => {
   if (signature === REFUSED) return SIGNATURE.refused
   return signature__replace ? SIGNATURE.byProxy : SIGNATURE.own
 }

@@ -1,0 +1,101 @@
+import { asModel, deleteDraft, keepDraft, sameDraft, toast, writeDraft } from '#framework'
+import { ask, flagOn } from '#ui'
+import { defineComponent } from 'vue'
+import { repairDraftOf } from '../../record/repairDraft'
+import { doRepairSubmit } from '../../service/submit/repair'
+import { backstage } from '../taskRecord/backstage'
+import { raw, repairState, timeNow } from './state'
+
+/** Is the record complete, kept on the device, and sent? */
+export const repairDrafts = defineComponent({
+  mixins: [repairState],
+  ulmKeep() {
+    this.keep()
+  },
+  methods: {
+    validate(): boolean {
+      this.checkFlag = 1
+      this.followAnswers()
+      this.item.isValidate = this.isValidateList.every(Boolean)
+      return this.item.isValidate
+    },
+    differsFrom(other?: object) {
+      return !other || !sameDraft(this.model, repairDraftOf(this.item), other)
+    },
+    inTurn<T>(run: () => Promise<T>): Promise<T> {
+      const behind = backstage(this)
+      const turn = behind.writing.then(run, run)
+      behind.writing = turn
+      return turn
+    },
+    /** Keeps what was entered as the record's draft; answers whether the device has taken it. */
+    keep(): Promise<boolean> {
+      const { item, originModel: origin, model } = this
+      if (!this.isEditable || !this.canSave || !origin) return Promise.resolve(true)
+      if (!this.isInspect) item.costTime = this.clock.seconds
+      const record = asModel(model, repairDraftOf(item))
+      return this.inTurn(async () => {
+        if (item !== this.item || !this.isEditable) return true
+        const stamp = (draft: object) => void Object.assign(draft, { execTime: timeNow() })
+        try {
+          this.lastModel = raw(await keepDraft({ model, record, origin, last: this.lastModel, stamp }))
+          return true
+        } catch (failure) {
+          console.error(failure)
+          return false
+        }
+      })
+    },
+    /** Keeps the draft before the record is left; a device that does not take it makes the user decide. */
+    async keepAndGo(): Promise<boolean> {
+      this.validate()
+      this.endKeepTime()
+      if (await this.keep()) return true
+      return ask({ message: '暂存失败，离开后本次录入的数据将丢失，是否离开？' })
+    },
+    save() {
+      this.validate()
+      if (!this.differsFrom(this.originModel)) return toast.fail('您还未录入数据，无需暂存')
+      const isKept = !!this.lastModel && !this.differsFrom(this.lastModel)
+      return this.sendOnce(async () => {
+        this.endKeepTime()
+        if (!(await this.keep())) throw new Error('暂存失败')
+        if (isKept) return this.ulmBackPage()
+        toast.success('暂存成功')
+        return () => this.ulmBackPage()
+      })
+    },
+    /** `goOn` opens the next household in place of leaving. */
+    async submit(goOn?: () => void) {
+      this.validate()
+      // The fields tell their groups, and those tell the screen.
+      await this.$nextTick()
+      if (!this.validate()) return toast.fail('请检查必填信息')
+      const isAsked = !goOn && flagOn(this.tenantFlag, 'confirmSubmitPromptBoxFlag')
+      if (isAsked && !(await ask({ message: '是否确认提交' }))) return
+      await this.sendOnce(async () => {
+        toast.loading('正在提交')
+        await this.send()
+        toast.success('提交成功')
+        return () => (goOn ? goOn() : this.ulmBackPage())
+      })
+    },
+    async send() {
+      const { item, tenantFlag, isInspect, model } = this
+      if (this.differsFrom(this.lastModel)) item.execTime = timeNow()
+      this.endKeepTime()
+      // Whatever ends the app from here on finds all that was typed.
+      await this.keep()
+      const keep = () => this.inTurn(() => this.rewriteDraft())
+      await doRepairSubmit({ tenantFlag, repair: item, isInspect, keep })
+      this.sentIds.push(item.taskRecordId!)
+      item.handleState = 2
+      await this.inTurn(() => deleteDraft(model, item)).catch(console.error)
+      this.lastModel = undefined
+    },
+    /** What has gone through is marked in the draft as well, if there is one. */
+    async rewriteDraft() {
+      if (this.lastModel) this.lastModel = raw(await writeDraft(this.model, repairDraftOf(this.item)))
+    },
+  },
+})

@@ -1,0 +1,113 @@
+import { formatTime, ulmic } from '#framework'
+import { flagOn, sendOnce, type TenantFlagMap } from '#ui'
+import { defineComponent, markRaw } from 'vue'
+import { mapGetters } from 'vuex'
+import type { FormGroup } from '../../forms/recordForm'
+import { InspectCacheModel, RepairCacheModel } from '../../models'
+import { applyInspectRules, applyRepairRules } from '../../record/repairRules'
+import type { Id } from '../../record/types'
+import type { WorkingRepair } from '../../record/workingRepair'
+
+const OPEN = [1, 3]
+
+export type PopupName = '' | 'problem' | 'previews' | 'history' | 'transfers'
+
+export const raw = <T extends object>(value: T | undefined) => value && markRaw(value)
+export const isOffline = () => ulmic.store.state.ulmic.offline
+export const timeNow = () => formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')
+
+/** What the screen knows of its household. */
+export const repairState = defineComponent({
+  mixins: [sendOnce],
+  data: () => ({
+    item: {} as WorkingRepair,
+    currentIndex: 0,
+    taskRecordIdList: [] as Id[],
+    /** Households that were sent from here: the server's list has moved up by them. */
+    sentIds: [] as Id[],
+    /** Where the list goes on without a network; -1 until it was asked. */
+    nextStartNum: -1,
+    templatesObjs: [] as FormGroup[],
+    isValidateList: [] as boolean[],
+    checkFlag: 0,
+    photoOtherData: {} as Record<string, any>,
+    originModel: undefined as RepairCacheModel | undefined,
+    lastModel: undefined as RepairCacheModel | undefined,
+    /** The next date as the server has it. */
+    loadedDate: '',
+    problem: '',
+    locationState: 0,
+    clock: { seconds: 0 },
+    isTiming: false,
+    popup: '' as PopupName,
+  }),
+  ulmIgnore: () => [
+    'templatesObjs',
+    'photoOtherData',
+    'originModel',
+    'lastModel',
+    'problem',
+    'locationState',
+    'isTiming',
+    'popup',
+  ],
+  computed: {
+    ...mapGetters('ulmic', ['offline']),
+    tenantFlag(): TenantFlagMap {
+      return this.$store.state.safechecknew.tenantFlag ?? {}
+    },
+    isInspect(): boolean {
+      return String(this.$route.params.isInspect) === 'true'
+    },
+    isReady(): boolean {
+      return this.templatesObjs.length > 0
+    },
+    isEditable(): boolean {
+      return this.isReady && OPEN.includes(Number(this.item.handleState))
+    },
+    editFlag(): number {
+      return this.isEditable ? 0 : 2
+    },
+    canSave(): boolean {
+      return this.isInspect || flagOn(this.tenantFlag, 'dataTemporaryFlag')
+    },
+    model(): typeof RepairCacheModel | typeof InspectCacheModel {
+      return this.isInspect ? InspectCacheModel : RepairCacheModel
+    },
+  },
+  watch: {
+    'item.processState': 'followAnswers',
+    'item.inspectStatus': 'followAnswers',
+    'item.problemRectificationProcessResult': 'followAnswers',
+  },
+  methods: {
+    /** Fits the form to a record; while it is open the next date follows as well. */
+    follow(groups: FormGroup[], record: WorkingRepair, loadedDate?: string): void {
+      const fields = groups.slice(1).flatMap(({ templetDetailList }) => templetDetailList)
+      // The checks look at the dangers as they stand on the screen when somebody sends.
+      const now = () => (record === this.item || !this.isReady ? record : this.item)
+      if (this.isInspect) return applyInspectRules({ fields, record: now })
+      const date = applyRepairRules({ fields, record: now, tenantFlag: this.tenantFlag, loadedDate })
+      if (OPEN.includes(Number(record.handleState))) record.nextRectDate = date
+    },
+    followAnswers() {
+      if (this.isReady) this.follow(this.templatesObjs, this.item, this.loadedDate)
+    },
+    endKeepTime() {
+      this.isTiming = false
+      if (!this.isInspect) this.item.costTime = this.clock.seconds
+    },
+    resetData() {
+      Object.assign(this, {
+        item: {},
+        templatesObjs: [],
+        isValidateList: [],
+        checkFlag: 0,
+        originModel: undefined,
+        lastModel: undefined,
+        clock: { seconds: 0 },
+        isTiming: false,
+      })
+    },
+  },
+})

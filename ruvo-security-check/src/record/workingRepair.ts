@@ -1,0 +1,33 @@
+import type { ULMImageModel } from '#framework'
+import type { TemplateOption } from '#ui'
+import type { Repair } from './followUpTypes'
+import type { RepairProblemModel } from './repairModel'
+import type { MeterEntry } from './workingRecord'
+
+type Chosen = TemplateOption[] | string
+
+/** A household's rectification while it is on screen, and in its draft. */
+export interface WorkingRepair extends Omit<
+  Partial<Repair>,
+  | 'problemList'
+  | 'meterList'
+  | 'signature'
+  | 'processState'
+  | 'inspectStatus'
+  | 'problemRectificationWay'
+  | 'problemRectificationProcessResult'
+> {
+  problemList?: RepairProblemModel
+  meterList?: MeterEntry[]
+  processState?: Chosen
+  inspectStatus?: Chosen
+  problemRectificationWay?: Chosen
+  problemRectificationProcessResult?: Chosen
+  signature?: ULMImageModel | Record<string, never> | 'false' | ''
+  signature__replace?: boolean
+  longitude?: number
+  latitude?: number
+  isValidate?: boolean
+  isCache?: boolean
+  isUpdateInfo?: boolean
+}

@@ -1,0 +1,25 @@
+import { askServer, tellFailure, toast } from '#framework'
+import type { Id } from '../record/types'
+
+type Open = (page: { name: string; params: Record<string, any> }) => unknown
+
+/** Has the server make an inspection outside any plan, and opens it. */
+export async function openOneOff(open: Open, params: Record<string, any>) {
+  const endLoading = toast.loading()
+  try {
+    const { result } = await askServer<{ taskRecordId: Id }>({
+      url: '/safecheck/mobile/scatter/bulidPlanTaskRecord',
+      params,
+      prefixName: 'safechecknew',
+    })
+    endLoading()
+    const { taskRecordId } = result
+    open({
+      name: 'SCTaskRecord',
+      params: { currentIndex: 0, taskRecordIdList: [taskRecordId], type: 'noPlan' },
+    })
+  } catch (failure) {
+    endLoading()
+    tellFailure(failure)
+  }
+}

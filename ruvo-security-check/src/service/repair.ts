@@ -1,0 +1,118 @@
+import { asModel, askServer, needFlags, openStore, ulmic } from '#framework'
+import { needUser } from '#shared'
+import { Utils, type TenantFlagMap } from '#ui'
+import { getMaxCounts } from '../forms/photoCounts'
+import { getRepairTemplatesObjs, type RectificationEnum } from '../forms/repairForm'
+import type { FormGroup } from '../forms/recordForm'
+import { InspectCacheModel, RepairCacheModel } from '../models'
+import { wrapMeter } from '../record/fromServer'
+import type { Repair } from '../record/followUpTypes'
+import type { ByKind, ObjectGroup } from '../record/itemTypes'
+import { layRepairDraft, repairDraftOf } from '../record/repairDraft'
+import { getRepairProblemListData } from '../record/repairModel'
+import type { Id } from '../record/types'
+import type { WorkingRepair } from '../record/workingRepair'
+import { changeWays } from './referenceData'
+
+const ANY_GAS = '0'
+const BY_PROXY = 2
+const PHOTOS = ['rectificationList', 'defectTreatmentList']
+
+const ask = async <T>(path: string, texts: { failed?: string; unanswered: string }, params = {}) => {
+  const url = `/safecheck/mobile/${path}`
+  return (await askServer<T | null>({ url, params, prefixName: 'safechecknew' }, texts)).result
+}
+
+interface EnumEntry {
+  value: Id
+  message: string
+}
+
+async function rectificationEnum(): Promise<RectificationEnum> {
+  const texts = { failed: '督查字典初始化失败,', unanswered: '督查字典初始化超时' }
+  const answer =
+    (await ask<Record<string, any>>('problem/inspect/rectificationEnumList', texts)) ??
+    ({} as Record<string, any>)
+  const options = (name: string) =>
+    ((answer[name] ?? []) as EnumEntry[]).map(({ value, message }) => ({
+      label: message,
+      value: String(value),
+    }))
+  return {
+    statusDesc: answer.inspectStatusEnumDesc,
+    wayDesc: answer.rectificationWayEnumDesc,
+    resultDesc: answer.rectificationProcessResultEnumDesc,
+    statusList: options('inspectStatusEnum'),
+    wayList: options('rectificationWayEnum'),
+    resultList: options('rectificationProcessResultEnum'),
+  }
+}
+
+interface Asked {
+  taskRecordId: Id
+  isInspect: boolean
+  photoOtherData: Record<string, any>
+  /** Fits the form to the record, and writes into the record what follows from that. */
+  follow: (groups: FormGroup[], record: WorkingRepair) => void
+  /** The same record as it stood on this screen before. */
+  before?: WorkingRepair
+}
+
+/** Loads a household's dangers with all that their form needs, and lays the draft over them. */
+export async function openRepair({ taskRecordId, isInspect, photoOtherData, follow, before }: Asked) {
+  const [changeWayList, enums, templates] = await Promise.all([
+    changeWays(),
+    rectificationEnum(),
+    ask<ByKind<ObjectGroup>>('templet/getAllObject', { unanswered: '安检模板初始化失败' }),
+    needFlags('safechecknew'),
+    needUser(),
+  ])
+  const path = isInspect ? 'problem/inspect/detail' : 'problem/detail'
+  const answer = await ask<Repair>(path, { unanswered: '数据初始化失败' }, { taskRecordId })
+  if (!answer) throw new Error('数据初始化失败')
+
+  const tenantFlag: TenantFlagMap = ulmic.store.state.safechecknew.tenantFlag ?? {}
+  const { problemList, meterList, ...plain } = answer
+  const meters = meterList ?? []
+  const gasTypes = (meters.length ? meters.map(({ gasTypeId }) => gasTypeId) : [answer.gasType]).filter(
+    (type) => type !== undefined,
+  )
+  const photoCountsObj = getMaxCounts(tenantFlag, PHOTOS, gasTypes)
+  const groups = getRepairTemplatesObjs({
+    tenantFlag,
+    commonTenantFlag: ulmic.store.state.tolvar.tenantFlag,
+    photoOtherData,
+    photoCountsObj,
+    isInspect,
+    rectificationEnum: enums,
+  })
+  const built: WorkingRepair = {
+    ...plain,
+    signature__replace: Number(answer.signatureType) === BY_PROXY,
+    meterList: meters.map(wrapMeter),
+  }
+  const fields = groups.flatMap(({ templetDetailList }) => templetDetailList)
+  Utils.resetTemplatesData(fields, built)
+  Utils.setTemplatesDefaultData(fields, built)
+  built.problemList = getRepairProblemListData(problemList ?? [], {
+    tenantFlag,
+    auditState: answer.auditState,
+    changeWayList,
+    photoOtherData,
+    photoCountsObj,
+    problemTemplates: templates?.[String(gasTypes[0])] ?? templates?.[ANY_GAS] ?? [],
+    isInspect,
+  })
+  follow(groups, built)
+
+  const Model = isInspect ? InspectCacheModel : RepairCacheModel
+  const origin = asModel(Model, repairDraftOf(built))
+  const stored = await openStore('safechecknew').get<InstanceType<typeof Model>>(new Model({ taskRecordId }))
+  const entered = before?.taskRecordId === built.taskRecordId ? before : (stored as WorkingRepair | undefined)
+  const record = entered ? layRepairDraft(built, entered) : built
+  if (entered) follow(groups, record)
+  const last = stored && asModel(Model, stored)
+  // What the rules write by themselves is no entry of the inspector's.
+  if (last && !before) Object.assign(last, { nextRectDate: record.nextRectDate })
+  return { record, groups, origin, last, loadedDate: answer.nextRectDate }
+}

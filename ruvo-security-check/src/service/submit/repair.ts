@@ -1,0 +1,81 @@
+import { openStore, uploadPhotos, writeDraft, type ULMImageModel } from '#framework'
+import { Utils, type TenantFlagMap } from '#ui'
+import { getRepairTemplatesObjs } from '../../forms/repairForm'
+import { InspectCacheModel, RepairCacheModel } from '../../models'
+import { repairRows } from '../../record/repairModel'
+import type { WorkingRepair } from '../../record/workingRepair'
+import { send } from './ask'
+import { signatureType } from './body'
+import { sendCustomer, sendMeters } from './customer'
+
+const NOT_AS_DEMANDED = '2'
+const NO_INSPECTION = '2'
+
+interface Submit {
+  tenantFlag: TenantFlagMap
+  repair: WorkingRepair
+  /** A supervisor's visit. */
+  isInspect?: boolean
+  /** Writes the draft again after each photo: its file is gone by then. */
+  keep?: () => Promise<unknown>
+}
+
+/** A rectification or a supervisor's visit as the server takes it. */
+export function repairBody({ tenantFlag, repair, isInspect = false }: Submit): Record<string, any> {
+  const groups = getRepairTemplatesObjs({ tenantFlag, isInspect }).slice(1)
+  const fields = groups.flatMap(({ templetDetailList }) => templetDetailList)
+  const { taskRecordId, processId, longitude = '', latitude = '', problemList } = repair
+  const { signature__replace, ...values } = Utils.getTemplatesData(fields, repair)
+  const photos: ULMImageModel[] = values.photoList || []
+  const body = {
+    ...values,
+    photoList: photos.map(({ photoKey, photoUrl }) => ({ photoKey, photoUrl })),
+    taskRecordId,
+    processId,
+    problemList: problemList ? repairRows(problemList) : [],
+    longitude,
+    latitude,
+  }
+  if (isInspect) {
+    const isInspected = String(values.inspectStatus) !== NO_INSPECTION
+    return isInspected ? body : { ...body, problemRectificationProcessResult: '' }
+  }
+  return {
+    ...body,
+    nextRectDate: String(values.processState) === NOT_AS_DEMANDED ? values.nextRectDate : '',
+    costTime: repair.costTime,
+    execTime: repair.execTime || '',
+    signatureType: signatureType({ signature: values.signature, signature__replace }),
+  }
+}
+
+function photosOf({ photoList, problemList, signature }: WorkingRepair) {
+  const ofProblems = Object.values(problemList?.value ?? {}).flatMap((held) => held.appFinishPhotos || [])
+  return [...(photoList || []), ...ofProblems, signature]
+}
+
+/** Sends a rectification, or a supervisor's visit, step by step; the first that fails ends it with its message. */
+export async function doRepairSubmit({ tenantFlag, repair, isInspect = false, ...given }: Submit) {
+  const store = openStore('safechecknew')
+  const Model = isInspect ? InspectCacheModel : RepairCacheModel
+  const keep = async () => {
+    if (given.keep) await given.keep()
+    else if (repair.isCache) await writeDraft(Model, repair, store)
+  }
+  try {
+    await sendCustomer(tenantFlag, repair)
+    await sendMeters(tenantFlag, repair)
+    const left = await uploadPhotos(() => photosOf(repair), { afterEach: keep, prefixName: 'safechecknew' })
+    if (left.length) throw new Error('图片上传未完成，请稍后重试')
+    const reqJson = JSON.stringify(repairBody({ tenantFlag, repair, isInspect }))
+    const path = isInspect ? 'problem/inspect/submit' : 'problem/process'
+    await send(path, { reqJson }, { failed: '整改记录提交失败,', unanswered: '整改记录提交超时' })
+  } catch (failure) {
+    // What has gone through must not go again, also when the app has been closed meanwhile.
+    await keep().catch(console.error)
+    throw failure
+  }
+  await send('problem/detail', { taskRecordId: repair.taskRecordId }).catch((failure) =>
+    console.log('更新缓存整改记录失败', failure.message),
+  )
+}
