@@ -1,3 +1,4 @@
+import { ULMBase } from '#framework'
 import { Utils } from '#ui'
 import { getRepairProblemTemplate, type RepairAround } from '../forms/repairItem'
 import type { RepairGroup, RepairProblem } from './followUpTypes'
@@ -59,6 +60,6 @@ export const repairRows = ({ value, templatesMap }: RepairProblemModel) =>
     const entry = templatesMap[key]
     if (!entry) return []
     const [objectId] = key.split('-')
-    const { [objectId]: _finding, ...answers } = Utils.getTemplatesData(entry.dataSource, held)
+    const answers = ULMBase.omit(Utils.getTemplatesData(entry.dataSource, held), objectId)
     return [{ ...answers, objectId, problemId: entry.problemId }]
   })
