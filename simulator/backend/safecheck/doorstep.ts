@@ -26,6 +26,19 @@ export const server: SimServer = (world) => {
       Object.assign(meter, Object.fromEntries(given))
       return null
     },
+    '/safecheck/mobile/scatter/isRfIdRepeat': ({ params }) =>
+      customers
+        .flatMap((customer) => customer.meters)
+        .filter(({ rfId, meterId }) => rfId === params.rfIds && meterId !== params.meterId),
+    '/safecheck/mobile/queryRealTimeMeterBuyGasQuantityFromPre': ({ params }) =>
+      (byNo(params.userNo)?.meters ?? []).map(
+        ({ meterId, totalBuygasQuantity, totalBuygasAmount, lastMeterNum }) => ({
+          meterId,
+          totalBuygasQuantity,
+          totalBuygasAmount,
+          lastMeterReading: lastMeterNum,
+        }),
+      ),
     '/safecheck/mobile/editUserTags': ({ params }) => {
       for (const visit of visits.all) if (visit.userId === params.userId) visit.tagIds = params.tagIds ?? ''
       return null

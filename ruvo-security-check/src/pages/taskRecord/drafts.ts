@@ -5,6 +5,7 @@ import { TaskRecordCacheModel } from '../../models'
 import { Access } from '../../record/access'
 import { findFault, lacksBalance, needsBalance } from '../../record/completeness'
 import { draftOf } from '../../record/draftOf'
+import type { WorkingRecord } from '../../record/workingRecord'
 import { doTaskRecordSubmit } from '../../service/submit/record'
 import { backstage } from './backstage'
 import { visitHandOff } from './handOff'
@@ -104,6 +105,19 @@ export const recordDrafts = defineComponent({
       const behind = backstage(this)
       clearTimeout(behind.pause)
       behind.pause = window.setTimeout(() => this.keep(), PAUSE)
+    },
+    /** What is at the server already is no change of the record; the rest travels with its draft. */
+    async takeCorrection(values: Partial<WorkingRecord>, isSent: boolean) {
+      Object.assign(this.item, values)
+      if (!isSent) {
+        if (await this.keep()) toast.success('保存成功')
+        else toast.fail('暂存失败')
+        return
+      }
+      const model = TaskRecordCacheModel
+      this.originModel = raw(asModel(model, { ...this.originModel, ...values }))
+      toast.success('修改成功')
+      if (this.lastModel) await this.inTurn(() => this.rewriteDraft()).catch(console.error)
     },
     /** Keeps the draft before the record is left; a device that does not take it makes the user decide. */
     async keepAndGo(isTimed = false) {

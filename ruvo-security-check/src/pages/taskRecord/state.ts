@@ -67,6 +67,8 @@ export const recordState = defineComponent({
     clock: { seconds: 0 },
     isTiming: false,
     popups: [] as PopupName[],
+    /** Popups that this household has opened: the others need not be there. */
+    made: [] as PopupName[],
   }),
   ulmIgnore: () => [
     'taskRecordTemObj',
@@ -130,7 +132,11 @@ export const recordState = defineComponent({
     isOpen(name: PopupName) {
       return this.popups.includes(name)
     },
+    isMade(name: PopupName) {
+      return this.made.includes(name)
+    },
     openPopup(name: PopupName) {
+      if (!this.isMade(name)) this.made.push(name)
       if (!this.isOpen(name)) this.popups.push(name)
     },
     closePopup(name: PopupName) {
@@ -163,6 +169,7 @@ export const recordState = defineComponent({
         temporaryDisabled: false,
         isReady: false,
         clock: { seconds: 0 },
+        made: [],
       })
     },
   },

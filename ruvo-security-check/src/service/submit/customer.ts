@@ -1,9 +1,10 @@
-import { REQUEST_DROPPED, ULMBase } from '#framework'
-import { flagExtra, Utils, type TenantFlagMap } from '#ui'
+import { REQUEST_DROPPED } from '#framework'
+import { Utils, type TenantFlagMap } from '#ui'
 import { getUserInfoTemplatesObj } from '../../forms/customerForm'
 import { getMeterInfoTemplatesObj } from '../../forms/meterForm'
 import type { Id } from '../../record/types'
 import type { MeterEntry } from '../../record/workingRecord'
+import { customerValues } from '../customerData'
 import { customerFormFields } from '../customerFields'
 import { send } from './ask'
 
@@ -18,24 +19,26 @@ export interface Corrected {
 export async function sendCustomer(tenantFlag: TenantFlagMap, record: Corrected) {
   if (!record.isUpdateInfo) return
   const { templetDetailList } = getUserInfoTemplatesObj(tenantFlag, { fields: await customerFormFields() })
-  const values = ULMBase.omit(Utils.getTemplatesData(templetDetailList, record), 'gasTypeDes', 'userType')
-  if (!flagExtra(tenantFlag, 'userSubTypeOperFlag').subEdit) delete values.custSubType
   await send(
     'editUser',
-    { ...values, addressId: record.addressId },
+    { ...customerValues(tenantFlag, templetDetailList, record), addressId: record.addressId },
     { failed: '更新用户信息失败，', unanswered: '更新用户信息失败' },
   )
   delete record.isUpdateInfo
 }
 
+/** Sends a meter with the very fields that can be corrected. */
+export function sendMeter(tenantFlag: TenantFlagMap, data: MeterEntry['data']) {
+  const { templetDetailList } = getMeterInfoTemplatesObj(tenantFlag, { hasTags: true })
+  const { meterId, addressId } = data
+  return send('editMeter', { ...Utils.getTemplatesData(templetDetailList, data), meterId, addressId })
+}
+
 /** Sends corrected meters, one after another; those that went through are not sent again. */
 export async function sendMeters(tenantFlag: TenantFlagMap, record: Corrected) {
-  const { templetDetailList } = getMeterInfoTemplatesObj(tenantFlag, { hasTags: true })
   for (const { data } of record.meterList ?? []) {
     if (!data.isUpdateInfo) continue
-    const { meterId, addressId } = data
-    const values = { ...Utils.getTemplatesData(templetDetailList, data), meterId, addressId }
-    await send('editMeter', values).catch((failure) => {
+    await sendMeter(tenantFlag, data).catch((failure) => {
       throw failure === REQUEST_DROPPED ? failure : new Error('表具信息提交未完成，请稍后重试')
     })
     delete data.isUpdateInfo
