@@ -12,12 +12,15 @@ function exemptStates(tenantFlag: TenantFlagMap): number[] {
   return (flagExtra(tenantFlag, name).safecheckStates ?? []).map(Number)
 }
 
-/** The tenant wants the meters' balances in this state, and some are missing. */
+/** The tenant wants the meters' balances in this state. */
+export const isBalanceWanted = (tenantFlag: TenantFlagMap, safecheckState: number) =>
+  flagOn(tenantFlag, 'meterBalanceNotNull') && !exemptStates(tenantFlag).includes(safecheckState)
+
+/** And some are missing. */
 export function needsBalance(tenantFlag: TenantFlagMap, record: WorkingRecord, safecheckState: number) {
-  if (!flagOn(tenantFlag, 'meterBalanceNotNull') || !record.meterList?.length) return false
+  if (!isBalanceWanted(tenantFlag, safecheckState) || !record.meterList?.length) return false
   const status = record.safeMeterBalanceQuantityStatus
-  const isDone = status === Balance.complete || status === Balance.none
-  return !isDone && !exemptStates(tenantFlag).includes(safecheckState)
+  return status !== Balance.complete && status !== Balance.none
 }
 
 /** Half-entered balances count as a mistake even where none are wanted. */

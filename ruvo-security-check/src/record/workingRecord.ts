@@ -68,6 +68,8 @@ export interface WorkingRecord extends Omit<Partial<TaskRecord>, Replaced> {
   offlineFlowMeter?: boolean
   flowMeterMobileResp?: Flowmeters
   isPrinted?: boolean
+  /** The billing side's figures of the meters, for the work without a network. */
+  safeMeterBalanceQuantityList?: Record<string, any>[]
   /** Earlier inspections, for the work without a network. */
   lastSafeCheckTableFormatDtoList?: any[]
   lastEfecticeSafePlanTaskRecord?: Record<string, any>

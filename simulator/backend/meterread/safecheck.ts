@@ -23,13 +23,20 @@ export const server: SimServer = (world) => {
     '/safecheck/mobile/record/otherSystemUserSafe/verify': ({ params }) => ({
       state: Number(params.userNo) % 2 === 1,
     }),
+    /** A reader is told of card meters alone, an inspector of all. */
     '/safecheck/mobile/meterBalanceQuantity/show': ({ params }) =>
       (book.customers.find(({ innerUserNo }) => innerUserNo === params.userNo)?.meters ?? [])
-        .filter(({ kind }) => kind < 3)
-        .map(({ meterNo, kind, totalBuygasQuantity, totalBuygasAmount }) => ({
+        .filter(({ kind }) => kind < (Number(params.recordType) === 1 ? 5 : 3))
+        .map(({ meterNo, kind, totalBuygasQuantity, totalBuygasAmount, lastMeterNum }) => ({
           meterNo,
           meterBigType: kind,
-          totalBuygasQuantity: kind === 1 ? totalBuygasQuantity : totalBuygasAmount,
+          totalBuygasQuantity: kind === 2 ? totalBuygasAmount : totalBuygasQuantity,
+          totalBuygasAmt: totalBuygasAmount,
+          startMeterReading: 0,
+          lastChargingMeterReading: lastMeterNum,
+          lastSettleDate: day(-20),
+          communicationTime: kind === 3 ? day(-1) : '',
         })),
+    '/safecheck/service/sync/outUserMeterInfo': () => null,
   }
 }

@@ -3,7 +3,7 @@ import { ask, flagOn } from '#ui'
 import { defineComponent } from 'vue'
 import { TaskRecordCacheModel } from '../../models'
 import { Access } from '../../record/access'
-import { findFault, lacksBalance, needsBalance } from '../../record/completeness'
+import { findFault, isBalanceWanted, lacksBalance, needsBalance } from '../../record/completeness'
 import { draftOf } from '../../record/draftOf'
 import type { WorkingRecord } from '../../record/workingRecord'
 import { doTaskRecordSubmit } from '../../service/submit/record'
@@ -25,6 +25,9 @@ export const recordDrafts = defineComponent({
       const { tenantFlag, item, safecheckStateNow } = this
       const isHalfDone = item.safeMeterBalanceQuantityStatus === 1
       return isHalfDone || (this.isEditable && needsBalance(tenantFlag, item, safecheckStateNow))
+    },
+    isBalanceWanted(): boolean {
+      return isBalanceWanted(this.tenantFlag, this.safecheckStateNow)
     },
     canSave(): boolean {
       return flagOn(this.tenantFlag, 'dataTemporaryFlag') && !this.temporaryDisabled

@@ -145,7 +145,8 @@ export const recordState = defineComponent({
     /** For the way back: whatever covers the record goes first. */
     closeTopPopup() {
       const top = this.popups[this.popups.length - 1]
-      if (top) this.closePopup(top)
+      // Half-entered balances ask their own question.
+      if (top && top !== 'meterCalculator') this.closePopup(top)
       return !!top || popupHolds()
     },
     beginKeepTime() {

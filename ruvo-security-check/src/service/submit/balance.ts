@@ -1,28 +1,16 @@
-import { ULMBase } from '#framework'
 import { flagOn, type TenantFlagMap } from '#ui'
-import type { MeterBalance } from '../../record/types'
+import { isComplete } from '../../record/balance'
 import type { WorkingRecord } from '../../record/workingRecord'
 import { send } from './ask'
 
 const COMPLETE = 2
 const SECURITY_CHECK = 1
 
-/** The readings without which a meter of a kind has no balance. */
-const NEEDED: Record<number, (keyof MeterBalance)[]> = {
-  1: ['wordWheelQuantity', 'meterBalanceQuantity'],
-  2: ['liquidCrystalQuantity', 'meterBalanceAmt'],
-  3: ['meterBalanceAmt', 'wordWheelQuantity', 'liquidCrystalQuantity'],
-  4: ['wordWheelQuantity'],
-}
-
-const isRead = (row: MeterBalance) =>
-  !!NEEDED[row.type] && NEEDED[row.type].every((reading) => !ULMBase.isEmpty(row[reading]))
-
 export async function sendBalance(tenantFlag: TenantFlagMap, record: WorkingRecord) {
-  const isComplete = record.safeMeterBalanceQuantityStatus === COMPLETE
-  if (!flagOn(tenantFlag, 'showMeterBalanceQuantity') || !isComplete) return
+  const isDone = record.safeMeterBalanceQuantityStatus === COMPLETE
+  if (!flagOn(tenantFlag, 'showMeterBalanceQuantity') || !isDone) return
   const { taskRecordId, userNo, userName, addressDesc, mobile, telephone } = record
-  const rows = (record.safeMeterBalanceQuantityInfoList ?? []).filter(isRead)
+  const rows = (record.safeMeterBalanceQuantityInfoList ?? []).filter(isComplete)
   const req = {
     safeMeterBalanceQuantityInfos: rows.map((row) => ({ ...row, meterBigType: row.type, taskRecordId })),
     recordType: SECURITY_CHECK,
