@@ -27,6 +27,7 @@ export const workorderFlags = (): Record<string, any> => ({
   showUserMeterInfoFlag: on,
   safecheckToWorkOrderFlag: json({ problemsDetail: true }),
   openUserArrearsFlag: on,
+  arrearsFunctionFlag: on,
   showUserPaymentHistory: on,
   openInsuranceFlag: on,
   woPrintFlag: json({ status: ['290'] }),

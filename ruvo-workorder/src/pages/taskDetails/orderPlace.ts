@@ -1,22 +1,17 @@
 import { askServer, toast, ULMLocation } from '#framework'
 import { Locating, markText, takePosition } from '#shared'
-import { flagExtra, flagOn, type TemplateValue, type TenantFlagMap } from '#ui'
+import { flagExtra, flagOn } from '#ui'
 import { defineComponent } from 'vue'
-import type { Order } from '../../record/types'
+import { orderRecord } from './orderRecord'
 
 const WORDS = { who: '外勤员', when: '拍照时间' }
 
 /** Ends the search for a position that nobody waits for any more. */
 const searches = new WeakMap<object, () => void>()
 
-interface OrderScreen {
-  tenantFlag: TenantFlagMap
-  order?: Order
-  form: TemplateValue
-}
-
 /** Where the worker is, as a mixin: on his photos, with his order, and reported once. */
 export const orderPlace = defineComponent({
+  mixins: [orderRecord],
   data: () => ({
     latitude: '' as number | '',
     longitude: '' as number | '',
@@ -28,11 +23,8 @@ export const orderPlace = defineComponent({
     searches.get(this)?.()
   },
   methods: {
-    host(): OrderScreen {
-      return this as unknown as OrderScreen
-    },
     locate() {
-      const { tenantFlag: flags } = this.host()
+      const { tenantFlag: flags } = this
       const isSaved = flagOn(flags, 'appSaveLocationCoordinateFlag')
       const isMarked = flagOn(flags, 'woWaterMarkFlag')
       if (!isSaved && !isMarked && !flagExtra(flags, 'confirmSceneDetails').sceneXYCoordinates) return
@@ -42,7 +34,7 @@ export const orderPlace = defineComponent({
         if (state !== Locating.found) return
         Object.assign(this, { latitude, longitude })
         if (!isSaved) return
-        const { form } = this.host()
+        const { form } = this
         form.execLocationAddress = address
         form.execLocationAddress_lnglat = `${longitude},${latitude}`
         this.report()
@@ -50,7 +42,7 @@ export const orderPlace = defineComponent({
       searches.set(this, forget)
     },
     mark(place: string) {
-      const { order } = this.host()
+      const { order } = this
       const watermark = markText(WORDS, order?.addressDesc || order?.userAddress, place)
       if (watermark) this.photoData = { ...this.photoData, watermark }
     },
@@ -68,7 +60,7 @@ export const orderPlace = defineComponent({
         if (!this.latitude) this.locate()
         answer(true)
       }
-      if (this.latitude || !flagOn(this.host().tenantFlag, 'woExecutionLocationFlag')) return goOn()
+      if (this.latitude || !flagOn(this.tenantFlag, 'woExecutionLocationFlag')) return goOn()
       ULMLocation.locationAvailable(goOn, (message) => {
         toast.show(message)
         answer(false)
