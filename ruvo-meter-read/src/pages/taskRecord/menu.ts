@@ -4,7 +4,7 @@ import { ask, flagExtra, flagOn, type TemplateField, type TitleAction } from '#u
 import { defineComponent } from 'vue'
 import { SECURITY_CHECK } from './handOff'
 import { loadMaterials, ofReading, wantsCheck } from './materials'
-import { printFeeInfo } from './print'
+import { printFee } from '../../service/printFee'
 import { commonFlags } from './reading'
 import type { PopupName } from './state'
 import { readingSteps } from './stepping'
@@ -56,7 +56,7 @@ export const readingMenu = defineComponent({
           !isEditable && isAllDone && this.isOn('showPrintInfoFlag') && this.isOn('noticePrintFlag'),
           '缴费打印',
           'description-o',
-          () => printFeeInfo(item),
+          () => printFee('getNoticePrintFeeInfo', item, true),
         ),
         action(
           !isEditable && this.isOn('supportSupplementPhotoAttachment'),

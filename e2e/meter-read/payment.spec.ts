@@ -1,0 +1,62 @@
+import type { Page } from '@playwright/test'
+import { behave, calls, expect, meetCustomer, openScreen, test } from '../app'
+import { openReading } from './customers'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const agree = (page: Page, name = '确认') => page.getByRole('dialog').getByRole('button', { name }).tap()
+
+/** The account of somebody who owes. */
+const account = { taskId: '8001', innerUserNo: '10017', userNo: '10017', userInfo: { userName: '顾南星' } }
+
+async function choose(page: Page, method: string) {
+  await page.getByText('支付方式：').tap()
+  await page.getByText(method).filter({ visible: true }).last().tap()
+  await page.getByText('确定', { exact: true }).filter({ visible: true }).tap()
+}
+
+test('who owes pays after his reading, and the form goes on to the next customer', async ({ page }) => {
+  await openReading(page, '陈知微')
+  await page.getByText('抄表情况', { exact: true }).tap()
+  await page.getByText('到访不遇').tap()
+  await page.getByText('确定', { exact: true }).filter({ visible: true }).tap()
+  await expect(page.getByLabel('本次抄表')).not.toHaveValue('')
+  await button(page, '提 交').tap()
+  await agree(page, '是')
+  await page.getByText('用户号：10023').tap()
+  await button(page, '去缴费').tap()
+  await agree(page)
+  await expect(page.getByText('支付时间')).toBeVisible()
+  await page.getByText('返回', { exact: true }).tap()
+  await expect(page.getByText('已缴费')).toBeVisible()
+  await page.getByText('返回', { exact: true }).tap()
+  await expect(page.getByText('[详情]许怀瑾')).toBeVisible()
+})
+
+test('cash that was booked without an answer is seen to be paid, and is not taken twice', async ({
+  page,
+}) => {
+  await openScreen(page, 'MRPayDetail', account)
+  await expect(button(page, '去缴费')).toBeVisible()
+  await behave(page, { path: 'taskUser/pay', outcome: 'silent', done: true, times: 1 })
+  await button(page, '去缴费').tap()
+  await agree(page)
+  await expect(page.getByText('支付时间')).toBeVisible()
+  await expect(button(page, '去缴费')).toBeHidden()
+  expect(await calls(page, '/meterread/mobile/taskUser/pay')).toHaveLength(1)
+  expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
+})
+
+test('a customer who pays in the moment in which his code is closed has paid', async ({ page }) => {
+  await meetCustomer(page, 'nothing')
+  await openScreen(page, 'MRPayDetail', account)
+  await choose(page, '微信扫码支付')
+  await button(page, '去缴费').tap()
+  await button(page, '关闭').tap()
+  await expect(page.getByText('缴费已关闭，请重试')).toBeVisible()
+
+  await meetCustomer(page, 'payAtClose')
+  await button(page, '去缴费').tap()
+  await button(page, '关闭').tap()
+  await expect(page.getByText('支付时间')).toBeVisible()
+  expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
+})

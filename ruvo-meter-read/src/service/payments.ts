@@ -1,0 +1,72 @@
+import { askServer, type RequestOptions } from '#framework'
+import type { PayInfo, PayOrder } from '../record/payment'
+import type { Id, PayDetail } from '../record/types'
+
+/** The account that is paid. */
+export interface Account {
+  taskId: Id
+  innerUserNo: string
+  userNo: string
+}
+
+/** The server holds the question until the customer has paid. */
+const HOLDS = 80_000
+
+const ask = <T>(name: string, params: object, more?: RequestOptions) =>
+  askServer<T>({
+    url: `/meterread/mobile/${name}`,
+    prefixName: 'meterreadnew',
+    params: { ...params },
+    ...more,
+  })
+
+export const payDetail = async (account: Account) =>
+  (await ask<PayDetail | null>('taskUser/payDetail', account)).result
+
+export interface PayAnswer {
+  payState: number
+  payInfo: PayInfo
+}
+
+export const requestPayment = async (
+  account: Account,
+  payType: string,
+  feesTotal: Id,
+  payMoney: Id,
+): Promise<PayAnswer> =>
+  (await ask<PayAnswer>('taskUser/pay', { ...account, payType, feesTotal, payMoney })).result
+
+/** How an order stands; nothing while that isn't known. */
+export async function askPayState({ transactionId }: PayOrder) {
+  const { result } = await ask<{ transactionId: string; payState: number } | null>(
+    'taskUser/getPayState',
+    { transactionId },
+    { timeout: HOLDS },
+  )
+  return result?.transactionId === transactionId ? Number(result.payState) : undefined
+}
+
+/** Whether an order is closed unpaid. It is sent also when its screen has been left: nobody may pay it later. */
+export async function closeOrder({ transactionId, mchOrderNo, payType }: PayOrder) {
+  const params = { transactionId, mchOrderNo, payType }
+  const more = { unfiltered: true, outlivesPage: true }
+  const { result } = await ask<{ state: string } | null>('taskUser/closeOrder', params, more)
+  return String(result?.state) === '0'
+}
+
+export const sendPaySuccessSms = (account: Account) => ask('taskUser/sendPaySuccessSms', account)
+
+/** A visit to a customer who owes. */
+export interface Visit {
+  collTaskId: Id
+  collRecordId: Id
+  /** What came of it: the result, and photos. */
+  collParams: Record<string, any>
+}
+
+export const recordVisit = ({ collTaskId, collRecordId, collParams }: Visit) =>
+  ask(
+    'collTaskRecord/syncCollRecord',
+    { ...collParams, collTaskId, collRecordId, collType: '0' },
+    { unfiltered: true },
+  )
