@@ -46,6 +46,7 @@ export const safecheckFlags = (): Record<string, any> => ({
   displanModifyInsurance: { onOff: on },
   userHistoryOptInWorkorder: { onOff: on, extra: 'new' },
   taskRecordRevokable: on,
+  attachmentsUploadFlag: on,
 
   showLastRecordFlag: on,
   arrearsFunctionFlag: on,
@@ -60,7 +61,7 @@ export const safecheckFlags = (): Record<string, any> => ({
     appPrintRefusedFlagOpen: on,
     safeAppPrintTemplates: [
       {
-        key: '1',
+        key: 'safechecDocuments',
         userType: '0',
         printType: 'blueTooth',
         title: '栖川燃气入户安检单',

@@ -178,7 +178,12 @@ export const recordDrafts = defineComponent({
       this.stamp(draft)
       this.lastModel = raw(await writeDraft(TaskRecordCacheModel, draft))
     },
-    afterSubmit(goOn?: () => void) {
+    /** Answers whether the inspector stays to print. */
+    async confirmPrint() {
+      return false
+    },
+    async afterSubmit(goOn?: () => void) {
+      if (await this.confirmPrint()) return
       if (goOn) goOn()
       else this.ulmBackPage()
     },

@@ -1,11 +1,11 @@
-import { toast } from '#framework'
+import { toast, ulmic } from '#framework'
 import { showSparePhone } from '#shared'
 import { ask, flagOn, type TemplateField, type TitleAction } from '#ui'
 import { defineComponent } from 'vue'
 import { PRODUCT_CODE } from '../../forms/switches'
 import { PayState } from '../../record/stuffOrder'
 import type { StuffOrder } from '../../record/types'
-import { customerActions } from './customerActions'
+import { recordPrinting } from './printing'
 import type { PopupName } from './state'
 
 const MET_BY_METER_READER = 'P0203'
@@ -14,7 +14,7 @@ type Entry = [isShown: unknown, text: string, icon: string, click: () => unknown
 
 /** What can be done about a household beside its form. */
 export const recordMenu = defineComponent({
-  mixins: [customerActions],
+  mixins: [recordPrinting],
   computed: {
     hasSparePhone(): boolean {
       const flags = this.$store.state.tolvar.tenantFlag ?? {}
@@ -36,6 +36,14 @@ export const recordMenu = defineComponent({
       const isOn = (name: string) => flagOn(this.tenantFlag, name)
       const isMetByReader = item.otherSystemData?.productCode === MET_BY_METER_READER
       const hasMaterials = isEditable && isOn('materialBindAndScanInspectFlag')
+      const papers = this.tenantFlag.recordPrintFlag ?? {}
+      const isTerminal = ulmic.runtime.env.platform === 'pos'
+      const attachments: Entry = [
+        isOn('attachmentsUploadFlag') && (!isEditable || item.isPrinted),
+        '上传其他附件',
+        'upgrade',
+        () => this.openUploadOtherPop(),
+      ]
       const phone: Entry = [
         userNo && this.hasSparePhone,
         '备用电话',
@@ -45,11 +53,30 @@ export const recordMenu = defineComponent({
       const entries: Entry[] = [
         phone,
         [isOn('showCreateWorkOrderBtn'), '创建工单', 'orders-o', this.openCreateWorkorder],
+        [
+          this.canPrint && isOn('taskRecordAppPrintFlag'),
+          offline ? '离线打印' : '打印',
+          'printer',
+          this.recordPrintClick,
+        ],
+        [
+          this.canPrint && !isTerminal && papers.appPrintVisitNotMeetFlagOpen,
+          '到访不遇通知单打印',
+          'printer',
+          this.noVisitPrintClick,
+        ],
+        [
+          this.canPrint && !isTerminal && papers.appPrintRefusedFlagOpen,
+          '拒绝入户通知单打印',
+          'printer',
+          this.refusePrintClick,
+        ],
         [isOn('blackUserOperateFlag'), '拉黑', 'warning-o', this.pullBlackShow],
         [isOn('meterReadConfig') && userNo && !isMetByReader, '抄表', 'column', this.jumpMeterRead],
         [isOn('insuranceFunctionFlag'), '保险', 'shield-o', () => this.goPageOther('insure')],
         [isOn('arrearsFunctionFlag'), '欠费', 'bill-o', () => this.goPageOther('pay')],
         [isOn('showUserPayRecordHistory') && userNo, '缴费历史', 'balance-list-o', this.jumpPaymentHistory],
+        attachments,
         [isOn('flowMeterFlag'), '流量计登记', 'chart-trending-o', this.jumpFlowmeterStatistics],
         [isOn('vqGasFlag'), '设备采集', 'apps-o', this.jumpDorvanCollection],
         [isOn('qrUserSignBaseConfig'), '用户签名', 'qr', () => this.openPopup('signingCode')],
@@ -60,7 +87,7 @@ export const recordMenu = defineComponent({
         [hasMaterials, '物料查验', 'scan', () => this.openCommonMaterialPage(1)],
         [this.canRevoke, '撤回', 'revoke', this.revokableFn],
       ]
-      const offered = this.fromScatteredHistory ? [phone] : entries
+      const offered = this.fromScatteredHistory ? [phone, attachments] : entries
       return offered
         .filter(([isShown]) => isShown)
         .map(([, text, icon, click]) => ({ text, icon, click: () => void click() }))
