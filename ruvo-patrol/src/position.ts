@@ -27,3 +27,9 @@ export const withFallback = ({ lng, lat, address }: Position): Position => ({
   lat: lat || 30.27927,
   address: address || '暂无',
 })
+
+/** Where a map begins. */
+export async function placeOfMe(): Promise<[lng: number, lat: number]> {
+  const { lng, lat } = withFallback(await getPositionMsg())
+  return [Number(lng), Number(lat)]
+}

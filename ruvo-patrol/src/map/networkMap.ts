@@ -2,62 +2,75 @@ import type { AMapLibrary } from '#ui'
 import { MapController } from './controller'
 import { Drawing, type Mark } from './drawing'
 import type { Place } from './network'
-import type { MapObject } from './objects'
+import { Kind, type IssueGroup, type MapObject } from './objects'
 import { pictures } from './pictures'
 import { sceneOf, type TaskWorld } from './scene'
 import { VisibleArea, wholeNetwork } from './visibleArea'
 
-/** The network around the user, without any task. */
-const plain: TaskWorld = {
+/** A map without any task. */
+const world = (issues: IssueGroup[]): TaskWorld => ({
   kind: { isDaily: false, isHeat: false, isPointTask: true, hasOwnDevices: false, isForPipes: false },
   points: [],
   records: [],
   things: [],
-  issues: [],
+  issues,
   isPlain: true,
+})
+
+interface Host {
+  tap: (object: MapObject) => void
+  /** Something else can be seen. */
+  drawn?: (marks: Mark<MapObject>[], isNear: boolean) => void
 }
 
-/** The gas network on a map of its own, which follows the user's moves. */
+/** The gas network around what can be seen, and open hidden dangers. */
 export class NetworkMap {
   readonly controller: MapController
   private drawing: Drawing<MapObject>
-  private surroundings: VisibleArea
+  private surroundings?: VisibleArea
+  private issues: IssueGroup[] = []
   private me?: Place
 
   constructor(
     AMap: AMapLibrary,
-    map: any,
-    private host: {
-      tap: (object: MapObject) => void
-      /** An answer has been drawn, or all was cleared. */
-      drawn: (marks: Mark<MapObject>[], isNear: boolean) => void
-    },
+    private map: any,
+    private host: Host,
   ) {
     this.controller = new MapController(AMap, map)
     this.drawing = new Drawing<MapObject>(AMap, map, (object, place) => {
       if (object.id !== 'me') host.tap({ ...object, place: place ?? object.place })
     })
-    this.surroundings = new VisibleArea(
-      map,
-      () => wholeNetwork,
-      () => this.draw(),
-    )
   }
 
   stop() {
-    this.surroundings.stop()
+    this.surroundings?.stop()
+    this.surroundings = undefined
   }
 
-  goToMe(place: Place, zoom: number) {
+  /** Pipes and devices are asked for only while they are wanted. */
+  showNetwork(isOn: boolean) {
+    this.stop()
+    const draw = () => this.draw()
+    if (isOn) this.surroundings = new VisibleArea(this.map, () => wholeNetwork, draw)
+    else draw()
+  }
+
+  showIssues(issues: IssueGroup[]) {
+    this.issues = issues
+    this.draw()
+  }
+
+  goToMe(place: Place, zoom?: number) {
     this.me = place
     this.controller.goTo(place, zoom)
+    this.draw()
   }
 
   private draw() {
-    const { marks, lines } = sceneOf(plain, this.surroundings.all(), { state: '' })
-    const me = { kind: 1, id: 'me' } as const
+    const { marks, lines } = sceneOf(world(this.issues), this.surroundings?.all() ?? [], { state: '' })
+    const me = { kind: Kind.device, id: 'me' } as const
     const own = this.me ? [{ key: 'me', place: this.me, image: pictures.me, data: me }] : []
     this.drawing.show([...marks, ...own], lines)
-    this.host.drawn(marks, this.surroundings.isNear())
+    this.host.drawn?.(marks, this.surroundings?.isNear() ?? false)
   }
 }

@@ -44,7 +44,7 @@ const aboutDevice = (items: any[], device?: SimDevice): any[] =>
 /** Records with their forms, from the first question to the hidden dangers that they lead to. */
 export const server: SimServer = (world) => {
   const work = world.share(patrolWork)
-  const { records, issues, network } = work
+  const { records, network } = work
   let isClockRefused = false
   world.offer('手机时间有误', [], () => (isClockRefused = true))
 
@@ -54,17 +54,14 @@ export const server: SimServer = (world) => {
   function addIssues(record: SimRecord, found: Record<string, any>[]) {
     const device = network.deviceOf(record.deviceId)
     for (const { issueName, issueDesc, address, lon, lat, priority, photoUrl } of found)
-      issues.push({
-        id: `H${issues.length + 1}`,
+      work.addIssue({
         issueName,
         issueDesc,
         address,
-        lon: Number(lon) || device?.lon || 0,
-        lat: Number(lat) || device?.lat || 0,
+        lon: Number(lon) || device?.lon,
+        lat: Number(lat) || device?.lat,
         taskId: record.taskId,
         deviceId: record.deviceId,
-        acceptance: true,
-        status: 1,
         priority: String(priority),
         photoUrl,
         createTimeFmt: `${day()} 10:00:00`,

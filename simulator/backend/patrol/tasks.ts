@@ -3,6 +3,7 @@ import { groups, people, personOf } from '../staff.ts'
 import { day } from '../time.ts'
 import { failure, type SimServer } from '../types.ts'
 import { subTemplates, templateOf, templates } from './templates.ts'
+import { issueSpots } from './issues.ts'
 import { patrolWork, type SimTask } from './work.ts'
 
 const STATES: Record<number, string> = { 1: '待执行', 2: '执行中', 3: '已完成' }
@@ -19,17 +20,6 @@ export const server: SimServer = (world) => {
     const { tempName: templateName, templateType } = templateOf(task.templateId)
     return { ...task, ...work.progress(task), templateName, templateType, statusDesc: STATES[task.status] }
   }
-  const issueGroups = () => {
-    const places = new Map<string, any>()
-    for (const issue of work.issues.filter(({ status }) => status === 1)) {
-      const { lon, lat, issueName } = issue
-      const place = `${lon},${lat}`
-      if (!places.has(place)) places.set(place, { id: issue.id, lon, lat, issueName, list: [] })
-      places.get(place).list.push(issue)
-    }
-    return [...places.values()]
-  }
-
   return {
     '/app/pageTaskList': ({ params }) => {
       const mine = work.tasks.filter((task) => {
@@ -78,7 +68,7 @@ export const server: SimServer = (world) => {
         patrolPointDetails: points.length ? points : null,
         records: records.map(({ content: _answers, ...record }) => record),
         devBaseVos: task.foundWithDev === 0 ? devices : [],
-        issues: issueGroups(),
+        issues: issueSpots(work.issues),
       }
     },
     '/app/startTask': ({ params }) => {

@@ -70,6 +70,11 @@ export interface SimIssue {
   priority: string
   photoUrl: string
   createTimeFmt: string
+  coordDesc: string
+  handlerName: string
+  /** What was written down when it was accepted, or refused. */
+  accepted: Record<string, string>
+  traces: Record<string, string | number>[]
 }
 
 const area = (areaColor: string, coordinates: number[][]) => ({
@@ -231,11 +236,32 @@ export function patrolWork() {
     priority: '2',
     photoUrl: '',
     createTimeFmt: yesterday,
+    coordDesc: '人行道内侧',
+    handlerName: '高野',
+    accepted: {},
+    traces: [],
     ...more,
   })
   const issues = [
     issue('H1', '标志桩倾倒', [119.9999, 30.279]),
     issue('H2', '管线上方堆土', [119.9999, 30.279], { acceptance: false, priority: '1' }),
+    ...network.wells.slice(3, 12).map((device, at) =>
+      issue(`H${at + 3}`, ['井盖破损', '井内积水', '法兰锈蚀'][at % 3], [device.lon, device.lat], {
+        address: device.address,
+        deviceId: device.id,
+        priority: String((at % 3) + 1),
+        taskId: '',
+      }),
+    ),
+    issue('H12', '标识牌缺失', [120.002, 30.28], {
+      status: 2,
+      accepted: {
+        acceptanceAddressRemark: '栖川市滨河路18号',
+        acceptanceDesc: '已补装',
+        acceptanceConclusionDesc: '通过',
+        remark: '',
+      },
+    }),
   ]
 
   const isOpen = ({ status }: { status: number }) => status === 1 || status === 2
@@ -245,6 +271,8 @@ export function patrolWork() {
     records,
     points,
     issues,
+    addIssue: (more: Partial<SimIssue>) =>
+      issues.push(issue(`H${issues.length + 1}`, more.issueName ?? '', [0, 0], more)),
     addRecord,
     taskOf: (id: unknown) => tasks.find((known) => known.id === String(id)),
     hasSubTemplate: ({ templateId }: SimTask) => !!subTemplates[templateId],

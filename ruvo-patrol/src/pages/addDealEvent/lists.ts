@@ -1,19 +1,16 @@
 import { askServer } from '#framework'
 import type { TemplateOption } from '#ui'
+import { asOptions } from '../../options'
 import type { EventLists } from './fields'
 
 const ask = async (url: string) => (await askServer({ url, method: 'get' })).result
 
-/** Rows of an answer as the options of a picker. */
-const options = (rows: any[] | null | undefined, label: string, value: string): TemplateOption[] =>
-  (rows ?? []).map((row) => ({ ...row, label: row[label], value: row[value] }))
-
-const dictionary = async (name: string) => options((await ask('/app/queryAllDic'))[name], 'dicValue', 'id')
+const dictionary = async (name: string) => asOptions((await ask('/app/queryAllDic'))[name], 'dicValue', 'id')
 
 export const sources: Record<keyof EventLists, () => Promise<TemplateOption[]>> = {
   priorities: () => dictionary('eventPriority'),
   departments: () => dictionary('department'),
-  types: async () => options(await ask('/app/event/getEventType'), 'eventType', 'id'),
-  staff: async () => options(await ask('/app/staffList'), 'staffName', 'staffId'),
-  groups: async () => options(await ask('/app/groupList'), 'groupName', 'id'),
+  types: async () => asOptions(await ask('/app/event/getEventType'), 'eventType', 'id'),
+  staff: async () => asOptions(await ask('/app/staffList'), 'staffName', 'staffId'),
+  groups: async () => asOptions(await ask('/app/groupList'), 'groupName', 'id'),
 }

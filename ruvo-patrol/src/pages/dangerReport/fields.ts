@@ -1,0 +1,61 @@
+import { TemplateFieldType, type TemplateField, type TemplateOption } from '#ui'
+
+const { multiPickerField, photoField, pickerField, switchField, textField } = TemplateFieldType
+
+/** The options of a danger's pickers, as far as they have come. */
+export interface DangerLists {
+  priorities: TemplateOption[]
+  kinds: TemplateOption[]
+  staff: TemplateOption[]
+}
+
+/** Whether others are told: at "1" the fields named are shown. */
+export const notifySwitch = (...names: string[]): TemplateField => ({
+  name: '发送消息通知',
+  enName: 'pushState',
+  type: switchField,
+  dataSourceList: [
+    { title: '', value: '0', color: '#c8ccd2' },
+    { title: '', value: '1', color: '#1a8f57' },
+  ],
+  relationList: [{ relationValue: '1', enNameList: names.map((relationEnName) => ({ relationEnName })) }],
+})
+
+export const receivers = (staff: TemplateOption[]): TemplateField => ({
+  name: '接收人',
+  enName: 'receiverIds',
+  type: multiPickerField,
+  showSearchbar: true,
+  dataSourceList: staff,
+})
+
+export const placeFields: TemplateField[] = [
+  { name: '隐患位置', enName: 'address', type: textField, addEdit: 0 },
+  { name: '位置描述', enName: 'coordDesc', type: textField, required: 1, placeholder: '请输入' },
+]
+
+/** `hasOwnTitle`: the kind says too little to be the title. */
+export const dangerFields = (lists: DangerLists, hasOwnTitle: boolean): TemplateField[] => [
+  { name: '优先级', enName: 'priority', type: pickerField, required: 1, dataSourceList: lists.priorities },
+  {
+    name: '隐患项',
+    enName: 'issueCategory',
+    type: pickerField,
+    required: 1,
+    showSearchbar: true,
+    dataSourceList: lists.kinds,
+  },
+  {
+    name: '隐患标题',
+    enName: 'issueName',
+    type: textField,
+    required: 1,
+    placeholder: '请输入',
+    ...(!hasOwnTitle && { addEdit: 0 }),
+  },
+  { name: '隐患描述', enName: 'issueDesc', type: textField, required: 1, placeholder: '请输入' },
+  { name: '拍照', enName: 'photoUrl', type: photoField, required: 1, enforce: true },
+  notifySwitch('receiverIds', 'copyPerson'),
+  receivers(lists.staff),
+  { name: '抄送人', enName: 'copyPerson', type: textField, addEdit: 0 },
+]
