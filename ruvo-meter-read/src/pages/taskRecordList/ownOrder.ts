@@ -1,4 +1,4 @@
-import { askServer, toast } from '#framework'
+import { askServer, needFlags, toast } from '#framework'
 import { flagOn, pagedList, sendOnce, sortable } from '#ui'
 import { defineComponent } from 'vue'
 import { mapGetters } from 'vuex'
@@ -14,7 +14,8 @@ export const ownOrder = defineComponent({
   mixins: [pagedList<Customer | ConditionCount>(10), sendOnce],
   data: () => ({
     active: 0,
-    sortType: BY_PLACE,
+    /** 0 until the tenant's own choice is known. */
+    sortType: 0,
     isSort: false,
     isDragging: false,
     /** Typed and not sent yet, by address code. */
@@ -35,11 +36,8 @@ export const ownOrder = defineComponent({
       return flagOn(this.tenantFlag, 'customSortFlag')
     },
   },
-  ulmReady() {
-    const { defaultRecordSortType } = this.tenantFlag
-    this.sortType = this.hasOwnOrder ? BY_SYSTEM : Number(defaultRecordSortType) || BY_PLACE
-  },
   async ulmShow() {
+    await needFlags('meterreadnew')
     const rows = this.$refs.rows as HTMLElement | undefined
     if (!this.hasOwnOrder || this.offline || !rows || this.endSorting) return
     const onDrag = (isDragging: boolean) => void (this.isDragging = isDragging)
@@ -50,6 +48,10 @@ export const ownOrder = defineComponent({
     this.endSorting?.()
   },
   methods: {
+    firstOrder() {
+      const { defaultRecordSortType } = this.tenantFlag
+      return this.hasOwnOrder ? BY_SYSTEM : Number(defaultRecordSortType) || BY_PLACE
+    },
     isOn(name: string): boolean {
       return flagOn(this.tenantFlag, name)
     },
