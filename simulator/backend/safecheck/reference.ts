@@ -18,6 +18,7 @@ const dictionaries: Record<string, { key: string; value: string }[]> = {
   31: safecheckStates,
   34: counted('独居老人 出租房 养狗 长期无人 需预约'),
   37: counted('仪容仪表 服务态度 讲解清楚'),
+  38: counted('按提交次数 按户数'),
   46: counted('盗用燃气 私改管线 拒绝安检 恶意欠费'),
   47: counted('民用 公福 商业'),
   50: counted('普通住宅 别墅 餐饮 酒店'),

@@ -1,0 +1,73 @@
+import { askServer } from '#framework'
+import type { TemplateOption, TenantFlagMap } from '#ui'
+import { hasTypeTree, turnsToPerson } from '../forms/turnForm'
+import type { Id } from '../record/types'
+
+const TURN_TIME_OUT = 30_000
+
+interface HandlerGroup {
+  handlerGroupId: Id
+  handlerGroupName: string
+  handleUserList?: { handlerUserId: Id; handlerUserName: string }[]
+}
+
+interface TypeNode {
+  id: Id
+  name: string
+  childWorkorderTypeList?: TypeNode[]
+}
+
+interface TypeRow {
+  id: Id
+  typeName: string
+  woTypes?: { id: Id; typeName: string }[]
+}
+
+type Option = TemplateOption & { children?: Option[] }
+
+const withChildren = (option: TemplateOption, children: Option[] = []): Option =>
+  children.length ? { ...option, children } : option
+
+const treeOption = ({ id, name, childWorkorderTypeList }: TypeNode): Option =>
+  withChildren({ label: name, value: id }, childWorkorderTypeList?.map(treeOption))
+
+/** A type often repeats the name of its group before its own. */
+export const rowOption = ({ id, typeName, woTypes = [] }: TypeRow): Option =>
+  withChildren(
+    { label: typeName, value: id },
+    woTypes.map((type) => ({ label: type.typeName.replace(`${typeName}-`, ''), value: type.id })),
+  )
+
+/** A list that can't be loaded stays empty; the choice is then asked for in vain. */
+async function listOf<T>(path: string): Promise<T[]> {
+  const url = `/safecheck/mobile/workOrder/${path}`
+  const answer = await askServer<T[] | null>({ url, prefixName: 'safechecknew' }).catch(console.log)
+  return answer?.result ?? []
+}
+
+/** Who takes over dangers, and as what. */
+export async function turnOptions(tenantFlag: TenantFlagMap) {
+  const [groups, types] = await Promise.all([
+    listOf<HandlerGroup>('handlerGroupList'),
+    listOf<TypeNode & TypeRow>('workOrderTypeList'),
+  ])
+  const isPerson = turnsToPerson(tenantFlag)
+  return {
+    groups: groups.map(({ handlerGroupId: value, handlerGroupName: label, handleUserList = [] }) => {
+      const people = handleUserList.map((user) => ({
+        label: user.handlerUserName,
+        value: user.handlerUserId,
+      }))
+      return withChildren({ label, value }, isPerson ? people : [])
+    }),
+    types: types.map(hasTypeTree(tenantFlag) ? treeOption : rowOption),
+  }
+}
+
+export const turnDangers = (body: Record<string, any>) =>
+  askServer({
+    url: '/safecheck/mobile/hiddenDanger/turnDanger',
+    params: { reqJson: JSON.stringify(body) },
+    timeout: TURN_TIME_OUT,
+    prefixName: 'safechecknew',
+  })
