@@ -26,10 +26,6 @@ export const server: SimServer = (world) => {
       Object.assign(meter, Object.fromEntries(given))
       return null
     },
-    '/safecheck/mobile/scatter/isRfIdRepeat': ({ params }) =>
-      customers
-        .flatMap((customer) => customer.meters)
-        .filter(({ rfId, meterId }) => rfId === params.rfIds && meterId !== params.meterId),
     '/safecheck/mobile/queryRealTimeMeterBuyGasQuantityFromPre': ({ params }) =>
       (byNo(params.userNo)?.meters ?? []).map(
         ({ meterId, totalBuygasQuantity, totalBuygasAmount, lastMeterNum }) => ({
