@@ -67,7 +67,10 @@ export const server: SimServer = (world) => {
           .map(({ housingEstateId, housingEstateName }) => [housingEstateId, housingEstateName]),
       ),
     '/safecheck/mobile/scatter/isRfIdRepeat': ({ params }) => {
-      const bound = new Set(customers.flatMap(({ meters }) => meters.map(({ rfId }) => rfId)))
+      const others = customers
+        .flatMap(({ meters }) => meters)
+        .filter(({ meterId }) => meterId !== params.meterId)
+      const bound = new Set(others.map(({ rfId }) => rfId))
       return String(params.rfIds ?? '')
         .split(',')
         .filter((rfId) => rfId && bound.has(rfId))

@@ -24,6 +24,9 @@ export const recordLeaving = defineComponent({
       if (this.isEditable && !(await this.keepAndGo(isTimed))) return
       this.ulmOpenPage({ name, params })
     },
+    async beforeMap() {
+      return !this.isEditable || this.keepAndGo()
+    },
     openCreateWorkorder() {
       const { userName = '', userNo = '', addressDesc = '', mobile = '' } = this.item
       const customer = { userName, userNo, addressDesc, mobile }

@@ -1,14 +1,16 @@
 import { toast, ulmic } from '#framework'
 import { showSparePhone } from '#shared'
-import { ask, flagOn, type TemplateField, type TitleAction } from '#ui'
+import { ask, flagExtra, flagOn, tell, type TemplateField, type TitleAction } from '#ui'
 import { defineComponent } from 'vue'
 import { PRODUCT_CODE } from '../../forms/switches'
+import { Access } from '../../record/access'
 import { PayState } from '../../record/stuffOrder'
 import type { StuffOrder } from '../../record/types'
 import { recordPrinting } from './printing'
 import type { PopupName } from './state'
 
 const MET_BY_METER_READER = 'P0203'
+const AUDITED = '2'
 
 type Entry = [isShown: unknown, text: string, icon: string, click: () => unknown]
 
@@ -24,6 +26,12 @@ export const recordMenu = defineComponent({
     isMeterSilent(): boolean {
       const { showLongtimeNoCommunicationOperationFlag: isSilent, ...item } = this.item
       return this.isEditable && !!isSilent && !!item.safeMeterLongtimeNoCommunicationOperationRecordDto
+    },
+    canTurn(): boolean {
+      const { onOff } = this.tenantFlag.problemTurnWorkDeviceAndEdition ?? {}
+      const device = flagExtra(this.tenantFlag, 'problemTurnWorkDeviceAndEdition').device
+      const isOffered = !!onOff && (device === 1 || device === 9)
+      return isOffered && !this.offline && this.isCanDoTask === Access.read && !this.fromScatteredHistory
     },
     canRevoke(): boolean {
       const { auditState, scStatus } = this.item
@@ -94,6 +102,13 @@ export const recordMenu = defineComponent({
     },
   },
   methods: {
+    tranferClick() {
+      const isAuditedFirst = flagOn(this.tenantFlag, 'unTurnableOfAppWhenWaitAuditBaseConfig')
+      if (isAuditedFirst && String(this.item.auditState) !== AUDITED) {
+        return tell({ message: '安检单暂未审核通过，不可转单' })
+      }
+      this.openPopup('turnHDanger')
+    },
     /** What is looked at again after a safety check has to be checked again. */
     async openProblems() {
       if (this.isEditable && this.isNeedSecurityCheck && this.item.securityCheckDone) {

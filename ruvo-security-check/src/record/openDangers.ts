@@ -1,0 +1,49 @@
+import { splitKey } from './itemKeys'
+import type { ByKind, ObjectGroup, RecordItemModel } from './itemTypes'
+import type { Id } from './types'
+
+export interface OpenDanger {
+  key: string
+  objectId: Id
+  objectName: string
+  objectSubVal?: string
+  problemId?: Id
+  hiddenDangerLevel: number
+}
+
+const DEVICE = 2
+const PUT_RIGHT = '2'
+
+/** What was not put right yet: first what somebody has described, the gravest before all. */
+export function openDangers(
+  templates: ByKind<ObjectGroup>,
+  { value, templatesMap }: RecordItemModel,
+): OpenDanger[] {
+  const items = new Map(
+    Object.values(templates)
+      .flat()
+      .flatMap(({ childNodeList }) => childNodeList)
+      .reverse()
+      .map((item) => [String(item.objectId), item]),
+  )
+  const rows = Object.entries(value).flatMap(([key, held]): OpenDanger[] => {
+    const { id, sortNo } = splitKey(key)
+    const item = items.get(id)
+    const state = held.finishState?.value ?? held.finishState
+    if (!item || !templatesMap[id] || templatesMap[id]._templateType === DEVICE) return []
+    if (String(state) === PUT_RIGHT) return []
+    return [
+      {
+        key,
+        objectId: item.objectId,
+        objectName: sortNo ? `${item.objectName}(${sortNo})` : item.objectName,
+        objectSubVal: held.objectSubVal,
+        problemId: held.problemId,
+        hiddenDangerLevel: Number(item.hiddenDangerLevel) || 0,
+      },
+    ]
+  })
+  return rows.sort(
+    (a, b) => Number(!a.objectSubVal) - Number(!b.objectSubVal) || a.hiddenDangerLevel - b.hiddenDangerLevel,
+  )
+}
