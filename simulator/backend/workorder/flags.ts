@@ -44,6 +44,18 @@ export const workorderFlags = (): Record<string, any> => ({
   openAppPickOrderFlag: on,
   AppMakeCardFlag: on,
   woStatisticFlag: { onOff: on, extra: '1,2,3,4,5' },
+  appSyncUpdUserInfoFlag: on,
+  appSyncUpdMeterInfoFlag: on,
+  showMeterFeeFlag: on,
+  viewLatestCollectionOfAllProductFlag: json({ viewType: '1' }),
+  executionPageFunctionButtonsFlag: json([
+    {
+      text: '阀门',
+      server: 'cloudworkorder',
+      url: '/workorder/mobile/page/valve',
+      params: 'userNo,meterNo',
+    },
+  ]),
   inspectorFlag: on,
 })
 

@@ -122,6 +122,7 @@ const creation = [
 export const templates: Record<string, unknown[]> = {
   4: creation,
   8: execution,
+  11: execution,
   17: creation,
   22: [group('', search)],
   23: [group('', [...search, between('startTime,endTime', '派单时间')])],
@@ -135,4 +136,12 @@ export const templates: Record<string, unknown[]> = {
   ],
   101: [group('表具信息', meterFields)],
   110: [group('维修信息', repair)],
+  111: [
+    group('表具信息', [
+      field('meterNo', '表钢号'),
+      field('meterDes', '表具描述'),
+      field('gasDirection', '进气方向'),
+      field('guardCard', '防盗卡'),
+    ]),
+  ],
 }
