@@ -124,7 +124,7 @@ function cardFields({ meterModelFlag, valveControlMode }: FormGiven['record']): 
 
 /** The condition, which decides whether there can be an adjustment. */
 function conditionFields({ readConditionList, tenantFlag, sourceType, record, isPreview }: FormGiven) {
-  const bySource = flagExtra(tenantFlag, 'defaultReadCondition')[sourceType]
+  const bySource = flagExtra(tenantFlag, 'defaultReadCondition')[sourceType ?? 1]
   const adjustable = readConditionList.filter(getDoTaskTypeCanAdjust).map(({ id }) => id)
   const followsReading = flagOn(tenantFlag, 'checkMeterConditionFlag')
   const isAdjusted = adjustable.length > 0 && (followsReading || !isCardMeter(record))

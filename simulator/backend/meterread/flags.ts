@@ -57,6 +57,16 @@ export const meterreadFlags = (): Record<string, any> => ({
 
   supportMeterReadTaskDispatchFlag: on,
   closeTaskFlag: on,
+  meterReadFeeQueryFlag: on,
+  showWorkStatisticsBtnFlag: on,
+  appCollSubmitExtendConfigFlag: {
+    onOff: on,
+    extra: JSON.stringify([
+      { content: '现场缴费', isCharge: '1' },
+      { content: '承诺月底前缴费' },
+      { content: '无人在家', requirePhoto: '1' },
+    ]),
+  },
   isShowNavigatorFlag: on,
 })
 

@@ -7,7 +7,7 @@ import { TaskRecordCacheModel } from '../../models'
 import { Access, isCanDoTask } from '../../record/access'
 import { prepareCustomer } from '../../record/prepare'
 import type { Customer } from '../../record/types'
-import { loadConditions, loadLookups } from '../../service/lookups'
+import { loadConditions, loadLookups, type LoadedLookups } from '../../service/lookups'
 import { attributesOf } from './customerData'
 import { commonFlags, isOffline, PREFIX, tenantFlags, type Reading } from './reading'
 
@@ -102,27 +102,35 @@ export async function loadReading(params: object, sourceType?: number): Promise<
     loadConditions(),
     loadLookups(),
   ])
-  const isEditable = isCanDoTask(customer) === Access.edit
-  const readConditionList = isEditable ? conditions.filter(({ delStatus }) => !delStatus) : conditions
-  const photoOtherData: Row = flagOn(flags, 'photoAddMarkstaFlag')
-    ? { userNo: customer.recordList[0].userNo, photoTime: '__now__' }
-    : {}
   const origin = prepareCustomer(customer, flags)
+  const last = await findDraft(origin)
+  return makeReading(origin, { ...lookups, readConditionList: conditions, sourceType }, last)
+}
+
+type Given = LoadedLookups & Pick<FormGiven, 'readConditionList'> & Partial<FormGiven>
+
+/** A prepared customer in a form of his own. */
+export function makeReading(origin: Customer, given: Given, last?: Reading['last']): Reading {
+  const flags = tenantFlags()
   const offline = isOffline()
+  const isEditable = isCanDoTask(origin) === Access.edit
+  const { readConditionList: all } = given
+  const readConditionList = isEditable ? all.filter(({ delStatus }) => !delStatus) : all
+  const photoOtherData: Row = flagOn(flags, 'photoAddMarkstaFlag')
+    ? { userNo: origin.recordList[0].userNo, photoTime: '__now__' }
+    : {}
   const form = buildForm(origin, {
-    ...lookups,
+    ...given,
     readConditionList,
     tenantFlag: flags,
     commonTenantFlag: commonFlags(),
     photoOtherData,
-    sourceType,
     offline,
     averageList: !offline && flagOn(flags, 'mrdExceptionAlertFlag') ? averages(origin) : [],
   })
-  const last = await findDraft(origin)
   const item = merge(origin, last)
   return {
-    ...lookups,
+    ...given,
     ...form,
     readConditionList,
     photoOtherData,

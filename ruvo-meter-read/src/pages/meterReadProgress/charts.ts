@@ -1,0 +1,36 @@
+import { formatTime } from '#framework'
+import type { ChartOption } from '#ui'
+
+export interface Count {
+  readCondition: string
+  num: number
+}
+
+export interface Point {
+  meterreadDate: string
+  num: number
+}
+
+/** The first and the last day of a date's month. */
+export const monthOf = (date: Date) => ({
+  startTime: formatTime(new Date(date.getFullYear(), date.getMonth(), 1)),
+  endTime: formatTime(new Date(date.getFullYear(), date.getMonth() + 1, 0)),
+})
+
+export function pieOf(counts: Count[]): ChartOption | undefined {
+  const data = counts
+    .filter(({ num }) => num)
+    .map(({ readCondition, num }) => ({ value: num, name: `${readCondition}:${num}` }))
+  return data.length ? { series: [{ type: 'pie', radius: '65%', selectedMode: 'single', data }] } : undefined
+}
+
+export const trendOf = (points: Point[]): ChartOption | undefined =>
+  points.length
+    ? {
+        grid: { top: '8%', left: '3%', right: '2%', bottom: '10%', containLabel: true },
+        tooltip: { trigger: 'axis', renderMode: 'richText' },
+        xAxis: { type: 'category', data: points.map(({ meterreadDate }) => meterreadDate) },
+        yAxis: { type: 'value' },
+        series: [{ type: 'line', areaStyle: {}, data: points.map(({ num }) => num) }],
+      }
+    : undefined
