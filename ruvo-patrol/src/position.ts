@@ -8,6 +8,9 @@ export interface Position {
   address: string
 }
 
+/** What a form says that has to know it. */
+export const LOCATING = '正在定位，请稍后重试'
+
 /** Where the phone is, as the maps have it. It always answers; what nobody knows is empty. */
 export const getPositionMsg = () =>
   new Promise<Position>((resolve) =>

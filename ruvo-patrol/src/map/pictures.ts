@@ -99,3 +99,11 @@ export const pictures = {
       '<circle cx="12" cy="12" r="5" fill="#459dee" stroke="#fff" stroke-width="2"/>',
   ),
 }
+
+const HELMET = 'M8 11a4 4 0 0 1 8 0M7 11h10'
+const SITES = ['#1a8f57', '#c96f06', '#d6322d'].map((colour) => pin(colour, HELMET))
+const CLOSED_SITE = pin('#8792a0', HELMET)
+
+/** A building site in the colour of the care that it needs. */
+export const sitePicture = ({ careStatus, careLevel }: { careStatus: number; careLevel: number }) =>
+  Number(careStatus) === 0 ? (SITES[Number(careLevel) - 1] ?? SITES[0]) : CLOSED_SITE

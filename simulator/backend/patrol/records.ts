@@ -19,10 +19,19 @@ const entry = (id: string, dicKey: string, dicValue: string, isDefault = 0) => (
   isDefault,
 })
 
+const words = (...values: string[]) => values.map((value) => entry(value, value, value))
+
 export const dictionaries = {
   issuePriority: [entry('1', '1', '紧急'), entry('2', '2', '一般', 1), entry('3', '3', '较低')],
   eventPriority: [entry('5', '5', '特急'), entry('6', '6', '普通', 1)],
   department: [entry('D01', 'D01', '城东运维站'), entry('D02', 'D02', '管网工程部')],
+  discloseExplain: words('已现场交底', '其他'),
+  layExplain: words('已铺设', '无需铺设', '其他'),
+  digExplain: words('管道完好', '防腐层破损', '其他'),
+  backfillExplain: words('已回填夯实', '其他'),
+  constructionAttention: words('人工开挖', '设警示带'),
+  人工开挖: words('管线两侧五米内禁止机械开挖'),
+  设警示带: words('回填前铺设警示带'),
 }
 
 /** The answers of a record within the items of its form. */

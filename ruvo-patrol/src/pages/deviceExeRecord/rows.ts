@@ -1,4 +1,5 @@
 import type { TimelineRow } from '../../components/recordTimeline.vue'
+import { siteClosing } from '../../sites/closing'
 
 const inspection: TimelineRow[] = [
   { type: 'title', key: 'execTime', showBtn: true },
@@ -7,16 +8,6 @@ const inspection: TimelineRow[] = [
   { type: 'text', key: 'templateName', name: '所属模板' },
 ]
 
-/** A building site near the device was closed. */
-const siteClosing: TimelineRow[] = [
-  { type: 'title', key: 'createTime' },
-  { type: 'subtitle', name: '工地关闭' },
-  { type: 'text', key: 'careStaffName', name: '关闭人' },
-  { type: 'text', key: 'careSceneExplain', name: '关闭说明' },
-  { type: 'photo', key: 'careScenePhotoUrl', name: '现场照片' },
-  { type: 'text', key: 'careAddress', name: '地址' },
-  { type: 'text', key: 'careAddressDescribe', name: '地址描述' },
-]
-
+/** A building site that was closed near the device belongs to its history too. */
 export const timelineRows = ({ recordType }: Record<string, any>) =>
   Number(recordType) === 2 ? siteClosing : inspection

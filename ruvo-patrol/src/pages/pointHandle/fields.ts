@@ -1,10 +1,11 @@
+import type { FactRow } from '../../components/factRows.vue'
 import { TemplateFieldType, type TemplateField } from '#ui'
 
 const { photoField, textareaField, textField } = TemplateFieldType
 
-export const pointFields: TemplateField[] = [
-  { name: '巡检点名称', enName: 'name', type: textField, placeholder: '请输入' },
-  { name: '位置信息', enName: 'address', type: textField, placeholder: '请输入' },
+export const POINT: FactRow[] = [
+  ['巡检点名称', 'name'],
+  ['位置信息', 'address'],
 ]
 
 export const checkFields: TemplateField[] = [

@@ -1,4 +1,5 @@
-import { askServer, formatTime, RequestFailure, ULMBase } from '#framework'
+import { askServer, RequestFailure, ULMBase } from '#framework'
+import { verifyTime } from '../../clock'
 import { flatContent, issuesOf, wholeContent } from '../../records/content'
 import { partsOf, stampAgain, type FormStart, type RecordForm } from '../../records/form'
 import { goToNewPage, type RecordParams } from '../../records/open'
@@ -30,9 +31,8 @@ function checkAnswers({ title, forms }: SentRecord) {
 async function checkClock(record: SentRecord) {
   const parts = partsOf(record.forms).filter(({ stamped }) => stamped.length)
   if (!parts.length || goToNewPage(record.title)) return
-  const time = formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')
   try {
-    await askServer({ url: '/app/record/timeVerify', params: { time }, method: 'get' })
+    await verifyTime()
   } catch (failure) {
     if (!(failure as RequestFailure).response) throw failure
     record.isClockWrong = true
