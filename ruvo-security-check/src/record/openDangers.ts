@@ -1,4 +1,6 @@
+import { ULMBase } from '#framework'
 import { splitKey } from './itemKeys'
+import { mainAnswer } from './itemModel'
 import type { ByKind, ObjectGroup, RecordItemModel } from './itemTypes'
 import type { Id } from './types'
 
@@ -14,7 +16,7 @@ export interface OpenDanger {
 const DEVICE = 2
 const PUT_RIGHT = '2'
 
-/** What was not put right yet: first what somebody has described, the gravest before all. */
+/** What was found and not put right yet: first what somebody has described, the gravest before all. */
 export function openDangers(
   templates: ByKind<ObjectGroup>,
   { value, templatesMap }: RecordItemModel,
@@ -31,7 +33,7 @@ export function openDangers(
     const item = items.get(id)
     const state = held.finishState?.value ?? held.finishState
     if (!item || !templatesMap[id] || templatesMap[id]._templateType === DEVICE) return []
-    if (String(state) === PUT_RIGHT) return []
+    if (String(state) === PUT_RIGHT || ULMBase.isEmpty(mainAnswer(templatesMap[id], held))) return []
     return [
       {
         key,
