@@ -1,6 +1,6 @@
 import { asModel, askServer, needFlags, openStore, ulmic } from '#framework'
 import { needUser } from '#shared'
-import { Utils, type TenantFlagMap } from '#ui'
+import { flagOn, Utils, type TenantFlagMap } from '#ui'
 import { getMaxCounts } from '../forms/photoCounts'
 import { getRepairTemplatesObjs, type RectificationEnum } from '../forms/repairForm'
 import type { FormGroup } from '../forms/recordForm'
@@ -48,6 +48,10 @@ async function rectificationEnum(): Promise<RectificationEnum> {
   }
 }
 
+/** Some tenants keep the last figure of a meter's number to themselves. */
+const titleOf = (meterNo = '', tenantFlag: TenantFlagMap) =>
+  flagOn(tenantFlag, 'vqGasFlag') && meterNo ? `${meterNo.slice(0, -1)}*` : meterNo
+
 interface Asked {
   taskRecordId: Id
   isInspect: boolean
@@ -89,7 +93,7 @@ export async function openRepair({ taskRecordId, isInspect, photoOtherData, foll
   const built: WorkingRepair = {
     ...plain,
     signature__replace: Number(answer.signatureType) === BY_PROXY,
-    meterList: meters.map(wrapMeter),
+    meterList: meters.map(wrapMeter).map((meter) => ({ ...meter, title: titleOf(meter.title, tenantFlag) })),
   }
   const fields = groups.flatMap(({ templetDetailList }) => templetDetailList)
   Utils.resetTemplatesData(fields, built)

@@ -2,6 +2,7 @@ import { asModel, deleteDraft, keepDraft, sameDraft, toast, writeDraft } from '#
 import { ask, flagOn } from '#ui'
 import { defineComponent } from 'vue'
 import { repairDraftOf } from '../../record/repairDraft'
+import type { WorkingRepair } from '../../record/workingRepair'
 import { doRepairSubmit } from '../../service/submit/repair'
 import { backstage } from '../taskRecord/backstage'
 import { raw, repairState, timeNow } from './state'
@@ -45,6 +46,18 @@ export const repairDrafts = defineComponent({
           return false
         }
       })
+    },
+    /** The customer or a meter was corrected: at the server already, or with this record. */
+    async takeCorrection(values: Partial<WorkingRepair>, isSent: boolean) {
+      Object.assign(this.item, values)
+      if (!isSent) {
+        if (await this.keep()) toast.success('保存成功')
+        else toast.fail('暂存失败')
+        return
+      }
+      this.originModel = raw(asModel(this.model, { ...this.originModel, ...values }))
+      toast.success('修改成功')
+      if (this.lastModel) await this.inTurn(() => this.rewriteDraft()).catch(console.error)
     },
     /** Keeps the draft before the record is left; a device that does not take it makes the user decide. */
     async keepAndGo(): Promise<boolean> {

@@ -10,7 +10,7 @@ import type { WorkingRepair } from '../../record/workingRepair'
 
 const OPEN = [1, 3]
 
-export type PopupName = '' | 'problem' | 'previews' | 'history' | 'transfers'
+export type PopupName = '' | 'problem' | 'userInfo' | 'previews' | 'history' | 'transfers'
 
 export const raw = <T extends object>(value: T | undefined) => value && markRaw(value)
 export const isOffline = () => ulmic.store.state.ulmic.offline

@@ -1,0 +1,92 @@
+import type { Page } from '@playwright/test'
+import { calls, expect, login, openScreen, test } from '../app'
+
+test.use({ geolocation: { latitude: 30.28, longitude: 120 }, permissions: ['geolocation'] })
+
+const customer = (page: Page, name: string) => page.locator('article').filter({ hasText: name })
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const agree = (page: Page) => page.getByRole('dialog').getByText('确认', { exact: true }).tap()
+const sent = async (page: Page, path: string) =>
+  (await calls(page, `/safecheck/mobile/${path}`)).map(({ reqJson }) => JSON.parse(reqJson))
+
+test('dangers are put right, household by household', async ({ page }) => {
+  await login(page)
+  await page.getByText('整改', { exact: true }).tap()
+  // Its next date is over: looking at it is no visit.
+  await customer(page, '罗青禾').tap()
+  await expect(page.getByText('未按照要求完成整改')).toBeVisible()
+  await page.getByText('返回').tap()
+  await expect(customer(page, '罗青禾')).toBeVisible()
+  await expect(page.getByText('已暂存')).toHaveCount(0)
+
+  await customer(page, '顾南星').tap()
+  await button(page, '提 交').tap()
+  await expect(page.getByText('未完成所有整改项')).toBeVisible()
+  await page.getByText('问题整改').tap()
+  const states = page.getByRole('switch')
+  await expect(states).toHaveCount(2)
+  for (const state of await states.all()) await state.tap()
+  await button(page, '关闭').tap()
+  await page.getByPlaceholder('请输入备注').fill('软管已更换')
+  await button(page, '下一户').tap()
+  await agree(page)
+  await expect(page.getByText('邵一帆')).toBeVisible()
+  const [body] = await sent(page, 'problem/process')
+  expect(body).toMatchObject({
+    processState: '1',
+    remark: '软管已更换',
+    problemList: [{ finishState: 2 }, { finishState: 2 }],
+  })
+
+  await page.getByPlaceholder('请输入备注').fill('下周再来')
+  await page.getByText('返回').tap()
+  await expect(customer(page, '邵一帆').getByText('已暂存')).toBeVisible()
+  await expect(customer(page, '顾南星')).toHaveCount(0)
+})
+
+test('a danger becomes a work order once', async ({ page }) => {
+  await openScreen(page, 'SCHiddenDangerList')
+  await customer(page, '罗青禾').tap()
+  await button(page, '转单').tap()
+  await customer(page, '灶具连接管').tap()
+  await button(page, '转派').tap()
+  await expect(page.getByText('维修一班')).toBeVisible()
+  await button(page, '确定').tap()
+  await expect(page.getByText('请选择类型')).toBeVisible()
+  await page.getByText('工单类型').tap()
+  await page.getByText('确定', { exact: true }).last().tap()
+  await expect(page.getByText('维修,上门')).toBeVisible()
+  await button(page, '确定').first().tap()
+  await agree(page)
+  await expect(page.getByText('转单成功')).toBeVisible()
+  expect(await sent(page, 'hiddenDanger/turnDanger')).toMatchObject([
+    { handlerGroupId: 'G1', thirdTypeId: '1-1', problemList: [{ objectId: '1101' }] },
+  ])
+})
+
+test('a customer whom nobody knows is added with the code of his meter', async ({ page }) => {
+  await openScreen(page, 'SCNoPlanUserList')
+  await button(page, '搜索').tap()
+  await page.getByLabel('用户名').fill('<b>新客户</b>')
+  await button(page, '搜索').last().tap()
+  await expect(page.getByText('未找到该户，是否新增')).toBeVisible()
+  await agree(page)
+  await expect(page.getByLabel('用户名')).toHaveValue('<b>新客户</b>')
+  await button(page, '提交').tap()
+  await expect(page.getByText('请检查必填信息')).toBeVisible()
+})
+
+test('a sampled inspection gets its result, which is then to be confirmed', async ({ page }) => {
+  await openScreen(page, 'SCSamplingList')
+  await customer(page, '明湖苑安检质量抽检').tap()
+  await customer(page, '沈砚秋').tap()
+  await page.getByText('抽检结果', { exact: true }).tap()
+  await page.getByText('确定', { exact: true }).tap()
+  await page.getByLabel('抽检备注').fill('照片清楚')
+  await button(page, '提 交').tap()
+  await expect(page.getByText('提交成功！')).toBeVisible()
+  await expect(customer(page, '罗青禾')).toBeVisible()
+  await expect(customer(page, '沈砚秋')).toHaveCount(0)
+  await page.getByRole('tab', { name: '已执行' }).tap()
+  await expect(customer(page, '沈砚秋')).toBeVisible()
+})
