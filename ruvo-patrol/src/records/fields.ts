@@ -11,6 +11,8 @@ export interface FieldContext {
   photoOrigin: string[]
   /** Abnormal answers are reported as hidden dangers; absent in forms that can't. */
   issues?: { priorities: TemplateOption[]; names: Record<string, string> }
+  /** A choice offers all its words, not only the first two. */
+  wholeChoice?: boolean
 }
 
 const wordsOf = ({ extraValue }: TemplateItem) => (extraValue ? extraValue.split('&&') : [])
@@ -37,7 +39,7 @@ const issueFields = ({ photoOrigin: origin, issues }: FieldContext): TemplateFie
   { name: '拍照', enName: 'photoUrl', type: photoField, origin },
 ]
 
-function optionsOf(item: TemplateItem) {
+function optionsOf(item: TemplateItem, { wholeChoice }: FieldContext) {
   const words = wordsOf(item)
   switch (Number(item.inputType)) {
     case InputType.state: {
@@ -49,7 +51,7 @@ function optionsOf(item: TemplateItem) {
       ]
     }
     case InputType.oneOfTwo:
-      return words.slice(0, 2).map((word) => ({ label: word, value: word }))
+      return (wholeChoice ? words : words.slice(0, 2)).map((word) => ({ label: word, value: word }))
     case InputType.several:
       return words.map((word) => ({ label: word, value: word }))
   }
@@ -66,7 +68,7 @@ export function fieldsOf(item: TemplateItem, context: FieldContext): TemplateRow
     enName,
     name,
     type: conversionOf(item).type,
-    dataSourceList: optionsOf(item),
+    dataSourceList: optionsOf(item, context),
   }
   if (canEdit !== true || isPlace(item)) field.addEdit = 0
   if (Number(inputType) === InputType.time) field.timeType = 'datetime'

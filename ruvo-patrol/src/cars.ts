@@ -1,0 +1,93 @@
+import { TemplateFieldType, type TemplateField, type TemplateOption } from '#ui'
+
+const { photoField, pickerField, textField } = TemplateFieldType
+const LONGEST = 16
+
+const checkLength = (_label: string, text?: string) =>
+  (text ?? '').length > LONGEST ? `最多只能输入${LONGEST}位` : ''
+
+/** The amount, or the empty text. */
+export const checkAmount = (_label: string, text?: string) =>
+  !text || /^(0|[1-9]\d*)(\.\d{1,5})?$/.test(text) ? '' : '请输入数字，最多精确到小数点五位'
+
+const text = (name: string, enName: string, more: Partial<TemplateField> = {}): TemplateField => ({
+  name,
+  enName,
+  type: textField,
+  placeholder: '请输入',
+  ...more,
+})
+const photos: TemplateField = {
+  name: '拍照（发票/清单）',
+  enName: 'photoUrl',
+  type: photoField,
+  enforce: true,
+}
+
+export interface FuelType extends TemplateOption {
+  fuelModels: string[]
+}
+
+interface CarKind {
+  /** As the screens name it to each other. */
+  type: string
+  button: string
+  title: string
+  url: string
+  /** As the server names its entries, and the tab that lists them. */
+  entries: string
+  tab: string
+  fields: (fuels: FuelType[], chosen?: FuelType) => TemplateField[]
+}
+
+/** What can be written down about a vehicle. */
+export const KINDS: CarKind[] = [
+  {
+    type: 'maintain',
+    button: '保养',
+    title: '保养维修',
+    url: '/app/car/addMaintenance',
+    entries: 'maintenance',
+    tab: '保养记录',
+    fields: () => [
+      text('保养维修内容', 'remark', { checkFuncList: [checkLength] }),
+      text('保养人', 'staffName', { addEdit: 0 }),
+      text('费用（元）', 'cost', { checkFuncList: [checkAmount] }),
+      photos,
+    ],
+  },
+  {
+    type: 'usering',
+    button: '使用',
+    title: '使用登记',
+    url: '/app/car/addUse',
+    entries: 'use',
+    tab: '使用记录',
+    fields: () => [
+      text('使用说明', 'remark', { checkFuncList: [checkLength] }),
+      text('使用人', 'staffName', { addEdit: 0 }),
+      text('使用部门', 'department'),
+      photos,
+    ],
+  },
+  {
+    type: 'oiling',
+    button: '加油',
+    title: '加油登记',
+    url: '/app/car/addRefuel',
+    entries: 'refuel',
+    tab: '加油记录',
+    fields: (fuels, chosen) => [
+      { name: '类型', enName: 'fuelType', type: pickerField, dataSourceList: fuels },
+      {
+        name: '型号',
+        enName: 'fuelModel',
+        type: pickerField,
+        dataSourceList: (chosen?.fuelModels ?? []).map((model) => ({ label: model, value: model })),
+      },
+      text('加油量（L）', 'fuelCharge'),
+      text('金额（元）', 'cost', { checkFuncList: [checkAmount] }),
+      photos,
+    ],
+  },
+]
