@@ -1,18 +1,112 @@
+import { payDesk, type Payment } from '../payments.ts'
+import { formatNow } from '../time.ts'
+import { failure, type SimServer } from '../types.ts'
 import { workOrders } from './orders.ts'
-import type { SimServer } from '../types.ts'
 
 const PREPAID = 50
+const UNPAID = 0
+const PAID = 1
+const CANCELLED = 3
+const states = ['未收费', '已收费', '已结算', '已作废']
 
-/** What an order costs, and what was paid for it in advance. */
+const methods: Record<string, string> = { '0000': '现金', '0103': '微信扫码付', '0203': '支付宝扫码付' }
+
+interface Fee extends Record<string, any> {
+  id: string
+  workorderId: string
+  status: number
+  amountPay: number
+  usePrePayAmount?: number
+}
+
+const line = (stuffId: number, stuffName: string, price: number, quantity: number, feedType = '1') => ({
+  ...{ id: `L${stuffId}`, stuffId, stuffName, price, quantity, feedType, unit: '个' },
+  amountPay: price * quantity,
+  createTime: formatNow(),
+})
+
+const fee = (number: number, workorderId: string, amountPay: number, more: Partial<Fee> = {}): Fee => ({
+  id: `FEE${number}`,
+  orderId: `SF2026${String(number).padStart(4, '0')}`,
+  workorderId,
+  status: UNPAID,
+  amountPlan: amountPay,
+  amountPay,
+  createTime: formatNow(),
+  workorderFeeItemList: [line(1, '灶前阀', 45, 1), line(2, '密封圈', 2.5, 2, '2')],
+  ...more,
+})
+
+/** What orders cost, what was paid for them in advance, and how they are paid. */
 export const server: SimServer = (world) => {
-  const { list } = world.share(workOrders)
+  const { list: orders } = world.share(workOrders)
+  const desk = world.share(payDesk)
+  const payments = new Map<string, Payment>()
+  const fees = [
+    fee(1, '5002', 45),
+    fee(2, '5002', 120, { status: PAID, chargeType: '0000', chargeTypeStr: '现金', chargeTime: formatNow() }),
+    fee(3, '5003', 88.5),
+    fee(4, '5007', 128),
+  ]
+  const find = (id: string) => fees.find((one) => one.id === id)
+
+  function book(one: Fee, code: string, params: Record<string, any>) {
+    Object.assign(one, {
+      status: PAID,
+      chargeType: code,
+      chargeTypeStr: methods[code] ?? '预收款',
+      chargeTime: formatNow(),
+      remark: params.feeRemark,
+      usePrePayAmount: Number(params.feeType) === 7 ? Math.min(PREPAID, one.amountPlan) : 0,
+    })
+  }
+
   return {
     '/workorder/mobile/fee/queryFeeAmountPanel': ({ params }) => {
-      const isPrepaid = !!list.find(({ id }) => id === params.workorderId)?.prePayId
-      return isPrepaid
-        ? { payableAmount: PREPAID, totalUsePrePayAmount: 0, remainPrePayableAmount: PREPAID }
-        : { payableAmount: 0, totalUsePrePayAmount: 0, remainPrePayableAmount: 0 }
+      if (!orders.find(({ id }) => id === params.workorderId)?.prePayId) return { payableAmount: 0 }
+      const own = fees.filter(({ workorderId }) => workorderId === params.workorderId)
+      const used = own.reduce((sum, one) => sum + (one.usePrePayAmount ?? 0), 0)
+      const planned = own.reduce((sum, { amountPlan }) => sum + amountPlan, 0)
+      const paid = own.reduce((sum, one) => sum + (one.status === PAID ? one.amountPay : 0), 0)
+      return {
+        payableAmount: PREPAID,
+        totalAmountPlan: planned,
+        totalUsePrePayAmount: used,
+        totalAmountPay: paid,
+        remainPrePayableAmount: PREPAID - used,
+        totalWaitAmountPay: planned - paid,
+      }
     },
-    '/workorder/mobile/fee/queryWorkorderFeeList': () => [],
+    '/workorder/mobile/fee/queryWorkorderFeeList': ({ params }) =>
+      fees
+        .filter(({ workorderId }) => workorderId === params.workorderId)
+        .map((one) => ({ ...one, statusStr: states[one.status] })),
+    '/workorder/mobile/fee/queryWorkorderFee': ({ params }) => find(params.feeId) ?? failure('未查询到订单'),
+    '/datasource/feeProjectList': () => [{ label: '材料费', value: '1' }],
+    '/mobile/workorder/queryPayMethod': () =>
+      Object.entries(methods).map(([value, label]) => ({ value, label })),
+    '/mobile/workorder/cashPay': ({ params }) => {
+      const one = find(params.feeId)
+      if (!one || one.status !== UNPAID) return failure('订单已收费')
+      book(one, params.payCode, params)
+      return null
+    },
+    '/mobile/workorder/pay': ({ params }) => {
+      const one = find(params.feeId)
+      if (!one || one.status !== UNPAID) return { resultCode: 'FAIL', errDesc: '订单已收费' }
+      const amount = params.amountPay || one.amountPay
+      const payment = desk.open(`工单收费 ${one.orderId}`, amount, () => book(one, params.payCode, params))
+      payments.set(one.id, payment)
+      return { resultCode: 'SUCCESS', prepayCode: `https://pay.invalid/${payment.transactionId}` }
+    },
+    '/mobile/workorder/queryPayResult': ({ params }) => {
+      const isPaid = payments.get(params.feeId)?.state === 'paid'
+      return { resultCode: 'SUCCESS', tradePayState: isPaid ? 'SUCCESS' : 'WAIT' }
+    },
+    '/mobile/workorder/closeOrder': ({ params }) => {
+      const one = find(params.feeId)
+      if (!one || one.status !== UNPAID) return failure('订单已收费，不能关闭')
+      return void Object.assign(one, { status: CANCELLED, cancelReason: '现场关闭' })
+    },
   }
 }

@@ -1,0 +1,31 @@
+import { behave, calls, expect, meetCustomer, openScreen, test } from '../app'
+
+test('who pays after the time is up is not charged again', async ({ page }) => {
+  await page.clock.install()
+  await openScreen(page, 'WOFeeList', { workorderId: '5003', status: false, active: 0 })
+  await page.getByRole('button', { name: '支付' }).tap()
+  await page.getByText('支付方式：').tap()
+  await page.getByText('微信扫码付').tap()
+  await meetCustomer(page, 'nothing')
+  await page.getByRole('button', { name: '收费' }).tap()
+  await expect(page.getByText('秒失效')).toBeVisible()
+  await page.clock.runFor(72_000)
+  await expect(page.getByText('秒失效')).toBeHidden()
+  await meetCustomer(page, 'pay')
+  await page.getByRole('button', { name: '收费' }).tap()
+  await expect(page.getByText('刷码收费成功')).toBeVisible()
+  await expect(page.getByText('已收费')).toBeVisible()
+  expect(await calls(page, '/mobile/workorder/pay')).toHaveLength(1)
+})
+
+test('a prepayment covers its part, and nothing is charged while it is not known', async ({ page }) => {
+  await behave(page, { path: 'queryFeeAmountPanel', outcome: 'fail', message: '预收款查询失败', times: 1 })
+  await openScreen(page, 'WOFeeList', { workorderId: '5007', status: false, active: 0, prePayId: 'PP1' })
+  await expect(page.getByText('加载失败，点击重试')).toBeVisible()
+  await expect(page.getByRole('button', { name: '支付' })).toBeHidden()
+  await page.getByText('加载失败，点击重试').tap()
+  await page.getByRole('button', { name: '支付' }).tap()
+  await expect(page.getByText('工单实际应收:78元')).toBeVisible()
+  await page.getByRole('button', { name: '收费' }).tap()
+  await expect(page.getByText('预收费抵扣：50')).toBeVisible()
+})
