@@ -76,7 +76,7 @@ export const safecheckFlags = (): Record<string, any> => ({
   problemProcessFlag: on,
   problemProcessTurnUserConfig: { onOff: on },
   problemTurnWorkDeviceAndEdition: { onOff: on, extra: { device: 1 } },
-  problemTurnWorkorderBindPreChargeFlag: { onOff: on, extra: '11' },
+  problemTurnWorkorderBindPreChargeFlag: { onOff: on, extra: '1-1' },
   scatterUserCheckFlag: on,
 })
 

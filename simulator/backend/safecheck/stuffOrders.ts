@@ -35,6 +35,30 @@ export const server: SimServer = (world) => {
             taskRecordId === String(params.taskRecordId) &&
             Number(stuffType || 0) === Number(params.stuffType || 0),
         ) ?? null,
+    '/safecheck/mobile/pay/prePay/queryPrePayCostType': ({ params }) => {
+      const own = orders.filter(
+        ({ taskRecordId, stuffType }) => taskRecordId === String(params.taskRecordId) && stuffType,
+      )
+      const isPaid = own.some(({ payState }) => payState === State.paid)
+      return {
+        prePayStatus: isPaid ? '1' : '0',
+        stuffConfigList: [50, 100].map((price) => ({
+          outOctId: `OCT${price}`,
+          stuffId: `PP${price}`,
+          stuffName: '维修预缴费',
+          price,
+          priceUnit: '次',
+        })),
+        stuffOrderList: own.map((order) => ({
+          ...order,
+          ppaId: order.stuffOrderId,
+          preRecordStatus: order.payState === State.paid ? '2' : '1',
+          preRecordStatusDes: order.payState === State.paid ? '可用' : '待支付',
+          payStateDes: ['未支付', '支付中', '已支付', '已关闭'][order.payState],
+          payTypeDes: order.payType === CASH ? '现金' : '扫码付',
+        })),
+      }
+    },
     '/safecheck/mobile/pay/handleStuff/buildStuffOrder': ({ params }) => {
       const stuffOrderId = `SO${Date.now()}${orders.length}`
       const body = JSON.parse(params.reqJson)
