@@ -6,6 +6,8 @@ export class WorkorderCacheModel extends ULMDataModel {
   declare id: string | number
   /** Who wrote it last: colleagues who share a phone keep theirs. */
   declare sysUserId?: string
+  /** Put aside with its order, until that is listed again. */
+  declare isSuspended?: boolean
   declare operateOfflineData?: SubTaskCache
   declare offlineTagIds?: string
   declare offlineTags?: string

@@ -22,11 +22,19 @@ export async function markOrderDrafts(rows: ListedOrder[]) {
   return rows
 }
 
+/** An order that is put aside leaves the list, and comes back to it. */
+export async function keepWhileSuspended(id: Id) {
+  const draft = await findOrderDraft(id)
+  if (draft) await keepOrderDraft({ ...draft, isSuspended: true })
+}
+
 /** Deletes this user's drafts of orders that are no longer his; those of colleagues on the same phone stay. */
 export async function dropVanished(open: Id[]) {
   const { sysUserId } = ulmic.store.state.ulmic
   const known = new Set(open.map(String))
   const drafts = await draftStore().find<WorkorderCacheModel>(WorkorderCacheModel)
-  const vanished = drafts.filter((draft) => draft.sysUserId === sysUserId && !known.has(String(draft.id)))
+  const vanished = drafts.filter(
+    (draft) => draft.sysUserId === sysUserId && !draft.isSuspended && !known.has(String(draft.id)),
+  )
   for (const { id } of vanished) await dropOrderDraft(id)
 }

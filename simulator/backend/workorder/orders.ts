@@ -77,6 +77,7 @@ export function makeOrder(
     departureTime: `${day()} 08:30:00`,
     startTime: `${day()} 08:50:00`,
     contact: 0,
+    topFlag: 0,
     contactStr: '未致电',
     operations: ACTIONS,
     userofSafeExist: true,
