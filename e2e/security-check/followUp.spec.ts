@@ -90,3 +90,38 @@ test('a sampled inspection gets its result, which is then to be confirmed', asyn
   await page.getByRole('tab', { name: '已执行' }).tap()
   await expect(customer(page, '沈砚秋')).toBeVisible()
 })
+
+test('a danger is put right in the cellar and sent from the street', async ({ page }) => {
+  await login(page)
+  await page.getByText('一键下载', { exact: true }).tap()
+  await page.getByRole('tab', { name: '整改' }).tap()
+  await button(page, '一键下载').tap()
+  await expect(page.getByText('已下载')).toBeVisible()
+  await page.goBack()
+  await page.getByText('在线', { exact: true }).tap()
+  await page.context().setOffline(true)
+
+  await page.getByText('整改', { exact: true }).tap()
+  await customer(page, '顾南星').tap()
+  await page.getByText('问题整改').tap()
+  for (const state of await page.getByRole('switch').all()) await state.tap()
+  await button(page, '关闭').tap()
+  await expect(button(page, '提 交')).toBeDisabled()
+  // Without a network nobody is asked on the way to the next household.
+  await button(page, '下一户').tap()
+  await expect(page.getByText('邵一帆')).toBeVisible()
+  await page.goBack()
+  await expect(customer(page, '顾南星').getByText('已暂存')).toBeVisible()
+  await expect(page.getByText('已暂存')).toHaveCount(1)
+  await page.goBack()
+
+  await page.context().setOffline(false)
+  await page.getByText('离线', { exact: true }).tap()
+  await page.getByText('一键提交', { exact: true }).tap()
+  await button(page, '一键提交').tap()
+  await button(page, '是').tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect(await sent(page, 'problem/process')).toMatchObject([
+    { taskRecordId: '81003', problemList: [{ finishState: 2 }, { finishState: 2 }] },
+  ])
+})
