@@ -1,4 +1,4 @@
-import { needFlags } from '#framework'
+import { needFlags, tellFailure } from '#framework'
 import { flagOn, pagedList, type PageRequest, type TenantFlagMap, type TitleAction } from '#ui'
 import { defineComponent } from 'vue'
 import { mapGetters } from 'vuex'
@@ -44,7 +44,9 @@ export const repairListing = defineComponent({
   },
   async ulmReady() {
     await needFlags('safechecknew')
-    this.people = [...(await loadInspectors()).values()]
+    // Without them nothing can be handed over; the list doesn't wait for that.
+    const inspectors = await loadInspectors().catch(tellFailure)
+    this.people = [...(inspectors?.values() ?? [])]
   },
   methods: {
     requestOf(params: Record<string, any>, notRenew = false): PageRequest<ListedRepair> {
