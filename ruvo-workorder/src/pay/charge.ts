@@ -74,10 +74,12 @@ export function chargeOf(choice: ChargeChoice): Charge {
 }
 
 /** One kind of material by who pays for it. */
-interface FeedType {
+export interface FeedType {
   key: Id
   desc: string
   noCharge?: boolean
+  /** It need not come from the stock. */
+  noNeedToCollect?: boolean
 }
 
 export function feedTypes(flags: TenantFlagMap): FeedType[] {

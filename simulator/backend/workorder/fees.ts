@@ -37,6 +37,22 @@ const fee = (number: number, workorderId: string, amountPay: number, more: Parti
   ...more,
 })
 
+const stuff = [
+  { id: 1, name: '灶前阀', unit: '个', pricePlan: 45, type: 1, stockAmount: 5, feedType: '1' },
+  { id: 2, name: '密封圈', unit: '个', pricePlan: 2.5, type: 1, stockAmount: 100, feedType: '2' },
+  {
+    ...{ id: 3, name: '不锈钢波纹管', unit: '米', pricePlan: 38, priceLower: 30, priceUpper: 45 },
+    ...{ type: 1, stockAmount: 12.5, feedType: '1' },
+  },
+  { id: 4, name: '上门维修服务', unit: '次', pricePlan: 30, type: 2, feedType: '1' },
+]
+
+const linesOf = (text: string) =>
+  JSON.parse(text).map((sent: Record<string, any>) => {
+    const known = stuff.find(({ id }) => id === Number(sent.workorderStuffId))
+    return line(known?.id ?? 0, known?.name ?? '', Number(sent.price), Number(sent.quantity), known?.feedType)
+  })
+
 /** What orders cost, what was paid for them in advance, and how they are paid. */
 export const server: SimServer = (world) => {
   const { list: orders } = world.share(workOrders)
@@ -82,6 +98,25 @@ export const server: SimServer = (world) => {
         .filter(({ workorderId }) => workorderId === params.workorderId)
         .map((one) => ({ ...one, statusStr: states[one.status] })),
     '/workorder/mobile/fee/queryWorkorderFee': ({ params }) => find(params.feeId) ?? failure('未查询到订单'),
+    '/workorder/mobile/stuff/queryList': ({ params }) =>
+      stuff.filter(({ name }) => name.includes(params.searchVal ?? '')),
+    '/workorder/mobile/stuff/querySelectedList': () => [],
+    '/workorder/mobile/fee/saveWorkorderFee': ({ params }) => {
+      const one = fee(fees.length + 1, params.workorderId, Number(params.amountPay))
+      one.status = Number(params.feeType) === 5 ? 2 : Number(params.status) || UNPAID
+      one.modifyFlag = one.status === UNPAID
+      one.workorderFeeItemList = linesOf(params.workorderFeeList)
+      fees.unshift(one)
+      return one.id
+    },
+    '/workorder/mobile/fee/updateWorkorderFee': ({ params }) => {
+      const one = find(params.id)
+      if (!one) return failure('未查询到订单')
+      const amountPay = Number(params.amountPay)
+      Object.assign(one, { amountPay, amountPlan: amountPay, status: UNPAID })
+      one.workorderFeeItemList = linesOf(params.workorderFeeList)
+      return one.id
+    },
     '/datasource/feeProjectList': () => [{ label: '材料费', value: '1' }],
     '/mobile/workorder/queryPayMethod': () =>
       Object.entries(methods).map(([value, label]) => ({ value, label })),
