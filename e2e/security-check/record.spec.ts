@@ -47,12 +47,15 @@ test('a household is sent on the way to the next one, and none is skipped', asyn
   await openRecord(page, [HELAN, DU], { loadMore: true, total: 13 })
   await expect(page.getByText('贺兰英')).toBeVisible()
   await remark(page).fill('灶具已换新')
+  await expect.poll(() => drafts(page)).toBe(1)
   await page.getByRole('button', { name: '下一户' }).tap()
   await expect(page.getByText('即将进入下一户，是否提交数据')).toBeVisible()
   await answer(page, '确认')
   await expect(page.getByText('杜若')).toBeVisible()
   await expect(remark(page)).toHaveValue('')
-  expect(await sent(page)).toMatchObject([{ taskRecordId: HELAN, remark: '灶具已换新', safecheckState: '1' }])
+  const remarked = { taskRecordId: HELAN, remark: '灶具已换新', safecheckState: '1' }
+  expect(await sent(page)).toMatchObject([{ ...remarked, execTime: expect.stringMatching(/^\d{4}-/) }])
+  expect(await drafts(page)).toBe(0)
 
   // Without the one that was sent, the server's list has moved up by a place.
   await page.getByRole('button', { name: '下一户' }).tap()

@@ -94,7 +94,16 @@ export const recordDrafts = defineComponent({
         const { lastModel: last, stamp } = this
         try {
           const model = TaskRecordCacheModel
-          this.lastModel = raw(await keepDraft({ model, record, origin, last, stamp }))
+          const kept: (TaskRecordCacheModel & WorkingRecord) | undefined = await keepDraft({
+            model,
+            record,
+            origin,
+            last,
+            stamp,
+          })
+          this.lastModel = raw(kept)
+          // The record was inspected when something was last entered, whichever of the two is sent.
+          if (kept) item.execTime = kept.execTime
           this.isUnsaved = false
         } catch (failure) {
           console.error(failure)
@@ -159,7 +168,7 @@ export const recordDrafts = defineComponent({
     },
     async submitFinal() {
       const { item, tenantFlag } = this
-      if (this.differsFrom(this.lastModel)) item.execTime = timeNow()
+      if (!item.execTime || this.differsFrom(this.lastModel)) item.execTime = timeNow()
       this.endKeepTime()
       // Whatever ends the app from here on finds all that was typed.
       await this.keep()
