@@ -24,7 +24,7 @@ function dangers(): Row[] {
   return households()
     .slice(0, 18)
     .map((customer, at) => {
-      const taskRecordId = String(83_001 + at)
+      const taskRecordId = String(70_001 + at)
       const isDone = at % 4 === 3
       const problemList = DANGERS.slice(0, (at % 3) + 1).map(
         ([objectId, objectName, objectSubName, editType], no) => ({
