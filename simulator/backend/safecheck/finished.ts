@@ -68,7 +68,8 @@ export const server: SimServer = (world) => {
   return {
     '/safecheck/mobile/record/getInfo': ({ params }) => {
       const visit = visits.find(params.taskRecordId)
-      return visit ? finishedOf(visit) : failure('记录不存在')
+      if (!visit) return failure('记录不存在')
+      return finishedOf(visit.scStatus === 1 ? visit : ({ sent: EARLIER } as unknown as Inspection))
     },
     '/safecheck/mobile/record/detailFromLast': ({ params }) => {
       const customer = customers.find(({ userNo }) => userNo === params.userNo)
