@@ -39,11 +39,13 @@ function repairs(): Row[] {
       // Two stoves with the same danger.
       if (at === 2) stove.push(hose(`${taskRecordId}3`, { objectSubVal: '超过两米' }))
       const level = (at % 3) + 1
+      const isDone = at >= 14
+      if (isDone) Object.assign(stove[0], { finishState: 2, appFinishPhotos: [] })
       return {
         taskRecordId,
         processId: `RP${taskRecordId}`,
         userNo: customer.userNo,
-        handleState: at < 14 ? OPEN : DONE,
+        handleState: isDone ? DONE : OPEN,
         auditState: at === 4 ? 3 : 1,
         processState: at === 1 ? '2' : '',
         nextRectDate: at === 1 ? day(-3) : day(at),
@@ -55,7 +57,7 @@ function repairs(): Row[] {
         planName: '明湖苑年度安检',
         problemList: [
           { objectId: '11', objectName: '灶具', childNodeList: stove },
-          ...(at % 2
+          ...(at % 2 && !isDone
             ? [{ objectId: '13', objectName: '燃气表与管道', childNodeList: [valve(`${taskRecordId}2`)] }]
             : []),
         ],
