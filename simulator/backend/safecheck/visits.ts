@@ -2,6 +2,7 @@ import { page } from '../pages.ts'
 import { formatNow } from '../time.ts'
 import { households } from '../town.ts'
 import { failure, type SimServer } from '../types.ts'
+import { finishedOf } from './finished.ts'
 import { newInspection, newVersion, visitsOf } from './inspections.ts'
 
 const CHANGED_MEANWHILE = '200041'
@@ -21,7 +22,9 @@ export const server: SimServer = (world) => {
   return {
     '/safecheck/mobile/record/detail': ({ params }) => {
       const visit = visits.find(params.taskRecordId)
-      return visit ? visits.record(visit) : failure('记录不存在')
+      if (!visit) return failure('记录不存在')
+      // Who only looks at it is told in texts.
+      return 'productCode' in params ? { ...visits.row(visit), ...finishedOf(visit) } : visits.record(visit)
     },
 
     /** Another product stands at this customer's door: its visit is made when it is first asked for. */
