@@ -20,3 +20,19 @@ test('two actions stand in the title bar, three in its menu', async () => {
   expect(click).toHaveBeenCalledExactlyOnceWith('预约')
   await until(() => !menu.offsetHeight)
 })
+
+test('a menu that its own entry takes away comes back closed', async () => {
+  const take = vi.fn()
+  const actions = ['搜索', '过滤', '预约'].map((text): TitleAction => ({ text, icon: 'search', click: take }))
+  const { element, props } = await mountKit(TitleActions, { actions })
+  const menu = () => element.querySelector<HTMLElement>('.tz-drop-menu')
+  take.mockImplementation(() => (props.actions = actions.slice(0, 2)))
+  element.querySelector('button')!.click()
+  await until(() => menu()?.offsetHeight)
+  const entry = menu()!.lastElementChild as HTMLElement
+  entry.click()
+  await until(() => !menu())
+  props.actions = actions
+  await until(menu)
+  expect(menu()!.offsetHeight).toBe(0)
+})
