@@ -139,6 +139,8 @@ export interface ResponseEnvelope<T = any> {
   args?: { totalCount?: number; startNum?: number } & Record<string, any>
   /** A list read from the on-device database, where rows that are done leave gaps in the numbering. */
   isLocal?: boolean
+  /** "1": the message is to be confirmed by the user. */
+  msgTipType?: string
 }
 
 export type CancelHandle = () => void

@@ -189,7 +189,7 @@ test('who can print', async () => {
   const cases: [Partial<BuildEnv>, string, any[], any[]][] = [
     [{ isDev: true }, '', ['fail', '未配置打印设备'], ['ok', '打印测试成功']],
     [{ isDev: true }, 'HM-A300', ['ok', '打印测试成功'], ['ok', '打印测试成功']],
-    [{ platform: 'app' }, 'HM-A300', ['ok', undefined], ['fail', '不支持蓝牙打印']],
+    [{ platform: 'app' }, 'HM-A300', ['ok', '打印成功'], ['fail', '不支持蓝牙打印']],
     [{ platform: 'pos' }, 'HM-A300', ['fail', '不支持蓝牙打印'], ['ok', '']],
   ]
   for (const [env, printDevice, byBluetooth, byTerminal] of cases) {

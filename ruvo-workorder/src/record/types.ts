@@ -43,6 +43,9 @@ export interface OrderRow {
   channelResourceStr?: string
   remark?: string
   delayTime?: string
+  appointTime?: string
+  /** The order that this one follows from. */
+  relationId?: Id
   finishTime?: string
   returnRemarkText?: string
   /** What this worker may do with it. */
@@ -58,7 +61,6 @@ export interface Order extends OrderRow {
   executeTempletCode?: Id
   completionType?: Id
   startTime?: string
-  appointTime?: string
   /** The server's stamp: it changes when somebody else edits the order. */
   updateTime: string
   addressDesc?: string
@@ -67,7 +69,6 @@ export interface Order extends OrderRow {
   adderssId?: Id
   meterNo?: string
   orgCode?: string
-  relationId?: Id
   prePayId?: Id
   taskIds?: unknown
   tags?: string

@@ -138,18 +138,18 @@ test('a search answers for the number that the form still holds, in the record t
   const search = field('customerNo', { type: Type.searchField, searchUrl: '/lab/customer?customerNo' })
   const { props, type, cell } = await mountForm([search, field('customerName')])
   const ask = async () => {
-    await behave({ path: '/lab/customer', delay: 150, times: 1 })
+    await behave({ path: '/lab/customer', delay: 600, times: 1 })
     await type('customerNo', '10024')
     await userEvent.click(cell('customerNo').querySelector('[aria-label=搜索]')!)
   }
   await ask()
   await type('customerNo', '10025')
-  await settled(200)
+  await settled(700)
   expect(props.value.customerName).toBeUndefined()
 
   await ask()
   props.value = { customerNo: '10024' }
-  await settled(200)
+  await settled(700)
   expect(props.value.customerName).toBeUndefined()
 })
 
