@@ -34,7 +34,9 @@ export const workorderFlags = (): Record<string, any> => ({
 
   collectFeeFlag: on,
   openDiscountAmountFlag: on,
-  supportPrePayWithCISFlag: { onOff: on },
+  supportPrePayWithCISFlag: json({ prePayTypeIds: '3' }),
+  woTypeSetDefaultWoContent: on,
+  checkRepeatWorkorderFlag: on,
   stuffFeedTypeFlag: json([
     { key: '1', desc: '公司材料' },
     { key: '2', desc: '保修', noCharge: true },

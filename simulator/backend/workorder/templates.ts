@@ -10,6 +10,7 @@ const Type = {
   photo: 8,
   multiPicker: 9,
   cascade: 10,
+  search: 11,
   scan: 12,
   signature: 14,
   phone: 15,
@@ -41,6 +42,11 @@ const options = (...names: string[]) => ({
 const group = (title: string, templetDetailList: unknown[]) => ({ title, templetDetailList })
 
 const must = { required: 1 }
+
+const yesOrNo = [
+  { label: '是', value: '1' },
+  { label: '否', value: '0' },
+]
 
 export const taskTypes = [
   { label: '换表', value: 'T1', templetType: '101' },
@@ -104,9 +110,10 @@ const search = [
 const creation = [
   group('用户信息', [
     field('userNo', '户号'),
-    field('userName', '户名', Type.text, must),
+    field('userName', '户名', Type.search, must),
     field('userPhone', '联系电话', Type.phone, must),
     field('userAddress', '地址', Type.textarea, must),
+    field('channelUserId', '渠道客户', Type.picker),
   ]),
   group('工单信息', [
     field('typeId', '工单类型', Type.picker, { ...must, ...options('维修', '换表', '通气', '隐患整改') }),
@@ -115,6 +122,9 @@ const creation = [
       defaultValue: '1',
     }),
     field('description', '工单内容', Type.textarea, must),
+    field('photos', '现场照片', Type.photo, { fieldLength: 3 }),
+    field('assignFlag', '派给自己', Type.radio, { dataSourceList: yesOrNo, defaultValue: '0' }),
+    field('tp_SuspendWoFlag', '建单即挂起', Type.radio, { dataSourceList: yesOrNo, defaultValue: '0' }),
   ]),
 ]
 

@@ -1,0 +1,84 @@
+import type { Page } from '@playwright/test'
+import { behave, calls, expect, openScreen, test } from '../app'
+
+const ORDER = '/workorder/mobile/order/'
+
+const button = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true })
+const sheet = (page: Page) => page.locator('.van-popup--top').filter({ visible: true })
+const dialog = (page: Page) => page.getByRole('dialog').filter({ visible: true })
+const field = (page: Page, name: string) => page.locator('.tz-cell', { hasText: name }).first()
+
+async function choose(page: Page, name: string, option: string) {
+  await field(page, name).tap()
+  const picker = page.locator('.tz-picker').filter({ visible: true })
+  await picker.getByText(option, { exact: true }).tap()
+  await picker.getByText('确定').tap()
+  await expect(picker).toBeHidden()
+}
+
+test('an order is created for a customer who is looked up, and carried out at once', async ({ page }) => {
+  await openScreen(page, 'WOCreateOrder', { workorderId: 1, orderType: 4 })
+  await button(page, '确定').tap()
+  await expect(page.getByText('请输入正确的表单信息')).toBeVisible()
+
+  await field(page, '户名').locator('[aria-label*=搜索], [aria-label*=查询]').tap()
+  await page.getByPlaceholder('请输入用户名').fill('沈砚秋')
+  await sheet(page).getByText('搜索', { exact: true }).tap()
+  await button(page, '回填').tap()
+  await expect(field(page, '联系电话').getByRole('textbox')).not.toHaveValue('')
+  await choose(page, '工单类型', '维修')
+  await expect(field(page, '工单内容').getByRole('textbox')).toHaveValue('用户报修，请携带常用配件上门。')
+  await field(page, '派给自己').getByText('是', { exact: true }).tap()
+
+  // There is such an order already, and the server fails once: nothing typed is lost.
+  await behave(page, { path: 'insertWorkorder', outcome: 'fail', message: '系统繁忙', times: 1 })
+  await button(page, '确定并执行').tap()
+  await button(page, '继续创建').tap()
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+  await button(page, '确定并执行').tap()
+  await button(page, '继续创建').tap()
+  await expect(page.getByText('是否要开始工作')).toBeVisible()
+  expect(await calls(page, `${ORDER}insertWorkorder`)).toHaveLength(2)
+})
+
+test('an order for which the customer must have paid is bound to the payment', async ({ page }) => {
+  const customer = { userNo: '10024', userName: '许怀瑾', mobile: '13800001024', addressDesc: '明湖苑' }
+  await openScreen(page, 'WOCreateOrder', { workorderId: 1, orderType: 4, ...customer })
+  await choose(page, '工单类型', '通气')
+  await button(page, '确定').tap()
+  await expect(page.getByText('请先选择待转单的预缴费记录')).toBeVisible()
+  await page.getByText('预缴金额:160').tap()
+  await page.getByText('预缴金额:120').tap()
+  await button(page, '确定').tap()
+  await expect(page.getByText('创建成功')).toBeVisible()
+  const [{ reqJson }] = await calls(page, `${ORDER}insertWorkorder`)
+  expect(JSON.parse(reqJson)).toMatchObject({
+    ...{ userNo: '10024', userPhone: '13800001024', typeId: '3', currentWoId: 1 },
+    ...{ prePayId: '100240', prePayableAmt: 120, orderType: 1 },
+  })
+})
+
+test('an order passes its audit, is grabbed, and one that waited goes on with somebody else', async ({
+  page,
+}) => {
+  await openScreen(page, 'WOExamineOrder')
+  await button(page, '审核').tap()
+  await sheet(page).getByText('审核', { exact: true }).tap()
+  await expect(page.getByText('审核成功')).toBeVisible()
+  await expect(page.getByText('陈知微（10023）')).toBeHidden()
+
+  await openScreen(page, 'WOGrabOrder')
+  const card = page.locator('.wo-item', { hasText: '陈知微（10023）' })
+  await card.getByRole('button', { name: '抢' }).tap()
+  await expect(dialog(page)).toContainText('工单类型：通气')
+  await dialog(page).getByRole('button', { name: '确认' }).tap()
+  await expect(page.getByText('抢单成功')).toBeVisible()
+  await expect(card).toBeHidden()
+
+  await openScreen(page, 'WOSuspendOrder')
+  await button(page, '放回').tap()
+  await sheet(page).getByText('放回', { exact: true }).tap()
+  await expect(page.getByText('放回成功')).toBeVisible()
+  await expect(page.locator('.wo-item')).toHaveCount(0)
+})
