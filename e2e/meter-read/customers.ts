@@ -19,9 +19,9 @@ export async function openCustomers(page: Page, taskId = TOWER) {
 }
 
 /** The reading form with a customer of the tower's plan, and the others before and after him. */
-export async function openReading(page: Page, userName: string) {
+export async function openReading(page: Page, userName: string, screen = 'MRTaskRecord') {
   const taskRecordIdList = await openCustomers(page)
   const currentIndex = taskRecordIdList.findIndex((one: any) => one.userName === userName)
   const params = { taskRecordIdList, currentIndex, type: 'unFinished', taskId: TOWER, ...asked }
-  await openScreen(page, 'MRTaskRecord', params)
+  await openScreen(page, screen, params)
 }

@@ -9,7 +9,7 @@ const text = (name: string, enName: string) => field(name, enName, Type.textFiel
 const choice = (name: string, enName: string, options: TemplateOption[], more = {}) =>
   field(name, enName, Type.pickerField, READ_ONLY, more, {
     dataSourceList: options,
-    defaultValue: options[0]?.id ?? '',
+    defaultValue: options[0]?.value ?? '',
   })
 
 /** A meter for water. */

@@ -2,6 +2,8 @@ import { failure, type SimServer } from '../types.ts'
 import { formatNow } from '../time.ts'
 import { bookOf, isRead, newVersion, type SimPlanned } from './book.ts'
 import { customerRow } from './customerRow.ts'
+import { meterreadFlags } from './flags.ts'
+import { waterAccount } from './water.ts'
 
 const CHANGED_MEANWHILE = '200041'
 
@@ -25,7 +27,9 @@ export const server: SimServer = (world) => {
           book.customerOf(one).innerUserNo === String(innerUserNo) &&
           (!taskRecordIds || idsOf(one) === taskRecordIds),
       )
-      return row(planned) ?? failure('未查询到抄表记录')
+      const found = row(planned)
+      if (!found) return failure('未查询到抄表记录')
+      return world.share(meterreadFlags).waterFlag ? waterAccount(found) : found
     },
 
     '/meterread/mobile/record/batchProcess': ({ params }) => {

@@ -15,7 +15,7 @@ const NOT_HERE = '该户未下载，离线状态无法查看'
 
 type Row = Record<string, any>
 
-async function loadCustomer(params: object) {
+export async function loadCustomer(params: object) {
   const { result } = await askServer<Customer | null>(
     { url: '/meterread/mobile/record/queryTaskRecordUserDetail', prefixName: PREFIX, params: { ...params } },
     isOffline() ? { unanswered: NOT_HERE } : {},
@@ -32,7 +32,7 @@ const averages = (customer: Customer): TemplateOption[] =>
   ].map(([name, value]) => ({ label: `${name}（${value ?? ''}）`, value: value ?? '' }))
 
 /** Reads what the fields hold as their cells do, and fills in the defaults. */
-function fill(rows: TemplateRow[], meter: Row) {
+export function fill(rows: TemplateRow[], meter: Row) {
   Utils.resetTemplatesData(rows, meter)
   Utils.setTemplatesDefaultData(rows, meter)
 }
@@ -83,7 +83,7 @@ function merge(origin: Customer, last?: object): Customer {
   return item
 }
 
-async function findDraft(customer: Customer) {
+export async function findDraft(customer: Customer) {
   const row = await openStore()
     .get(asModel(TaskRecordCacheModel, customer))
     .catch(() => undefined)
@@ -109,8 +109,16 @@ export async function loadReading(params: object, sourceType?: number): Promise<
 
 type Given = LoadedLookups & Pick<FormGiven, 'readConditionList'> & Partial<FormGiven>
 
-/** A prepared customer in a form of his own. */
-export function makeReading(origin: Customer, given: Given, last?: Reading['last']): Reading {
+/** A prepared customer in a form of his own, which `build` draws. */
+export function makeReading(
+  origin: Customer,
+  given: Given,
+  last?: Reading['last'],
+  build: (
+    customer: Customer,
+    given: Partial<FormGiven>,
+  ) => Pick<Reading, 'sections' | 'meterFields'> = buildForm,
+): Reading {
   const flags = tenantFlags()
   const offline = isOffline()
   const isEditable = isCanDoTask(origin) === Access.edit
@@ -119,7 +127,7 @@ export function makeReading(origin: Customer, given: Given, last?: Reading['last
   const photoOtherData: Row = flagOn(flags, 'photoAddMarkstaFlag')
     ? { userNo: origin.recordList[0].userNo, photoTime: '__now__' }
     : {}
-  const form = buildForm(origin, {
+  const form = build(origin, {
     ...given,
     readConditionList,
     tenantFlag: flags,

@@ -37,6 +37,13 @@ export const readingLoad = defineComponent({
       const { taskId, innerUserNo, taskRecordIds } = entry
       return { taskId, userNo: entry.userNo, innerUserNo, taskRecordIds }
     },
+    askReading(): Promise<Reading> {
+      return loadReading(this.recordAsked(), this.params.sourceType)
+    },
+    /** What comes while the reader is already at work. */
+    askAside(reading: Reading) {
+      loadAside(reading)
+    },
     async loadData() {
       const number = ++this.loads
       const isCurrent = () => number === this.loads
@@ -45,7 +52,7 @@ export const readingLoad = defineComponent({
       this.problem = ''
       const endLoading = toast.loading()
       try {
-        const loaded = await loadReading(this.recordAsked(), this.params.sourceType)
+        const loaded = await this.askReading()
         const neighbours = this.withinTaskOrder
           ? await neighboursOf(loaded.item, this.params).catch(() => undefined)
           : undefined
@@ -103,7 +110,7 @@ export const readingLoad = defineComponent({
       this.isReady = true
       this.isTiming = this.isEditable
       this.locate(reading)
-      loadAside(reading)
+      this.askAside(reading)
       this.checkExpire()
     },
     locate(reading: Reading) {
