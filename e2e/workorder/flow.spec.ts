@@ -82,3 +82,23 @@ test('an order passes its audit, is grabbed, and one that waited goes on with so
   await expect(page.getByText('放回成功')).toBeVisible()
   await expect(page.locator('.wo-item')).toHaveCount(0)
 })
+
+test('a card for a meter is made, paid and topped up', async ({ page }) => {
+  await openScreen(page, 'WOMakeCardWait', { workorderId: '5003', userNo: '10017', adderssId: '' })
+  await page.locator('.van-cell').first().tap()
+  await page.getByLabel('购气量').fill('1.5')
+  await button(page, '下一步').tap()
+  await expect(page.getByText('购气量需为正整数')).toBeVisible()
+  await button(page, '30').tap()
+  await button(page, '下一步').tap()
+  await button(page, '制卡').tap()
+  await expect(dialog(page)).toContainText('当前购气量为30m3')
+  await dialog(page).getByRole('button', { name: '确认' }).tap()
+  // A browser has no card writer.
+  await expect(page.getByText('该模式不支持读制卡模块')).toBeVisible()
+  await page.getByText('返回').tap()
+  await page.locator('.van-cell').first().tap()
+  await expect(page.getByText('应付金额：90元')).toBeVisible()
+  await button(page, '缴费').tap()
+  await expect(page.getByText('制卡充值成功')).toBeVisible()
+})

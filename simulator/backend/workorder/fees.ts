@@ -1,5 +1,6 @@
 import { payDesk, type Payment } from '../payments.ts'
 import { formatNow } from '../time.ts'
+import { households } from '../town.ts'
 import { failure, type SimServer } from '../types.ts'
 import { workOrders } from './orders.ts'
 
@@ -77,7 +78,41 @@ export const server: SimServer = (world) => {
     })
   }
 
+  /** Cards of the customers' meters, each with the fee for its gas. */
+  const cards = new Map<string, { meterId: string; fee: Fee; isToppedUp?: boolean }>()
+
   return {
+    '/workorder/mobile/card/queryICMeterList': ({ params }) => {
+      const meters = world.share(households).find(({ userNo }) => userNo === params.userNo)?.meters ?? []
+      return meters.flatMap(({ meterId, meterNo, meterModel }) => {
+        const made = [...cards].find(([, card]) => card.meterId === meterId)
+        if (made?.[1].isToppedUp) return []
+        const card = made && { cardStatus: 1, cardId: made[0], cardNo: `C${meterNo}`, feeId: made[1].fee.id }
+        return [{ id: meterId, meterId, meterNo, meterTypeStr: meterModel, ...card }]
+      })
+    },
+    '/workorder/mobile/card/queryCardInfo': ({ params }) => ({
+      ...{ cardNo: `C${params.meterId}`, userNo: 'U1', cardFactorySdk: 'QC1' },
+      ...{ buyQty: Number(params.orderamount), orderFee: Number(params.orderamount) * 3 },
+    }),
+    '/workorder/mobile/card/confirmCardNo': ({ params }) => {
+      const { workorderId, meterId, cardNo, buyQty } = JSON.parse(params.reqJson)
+      const one = fee(fees.length + 1, workorderId, Number(buyQty) * 3, {
+        workorderFeeItemList: [line(9, '购气', 3, Number(buyQty))],
+      })
+      fees.unshift(one)
+      const id = `K${cards.size + 1}`
+      cards.set(id, { meterId, fee: one })
+      return { id, feeId: one.id, cardNo }
+    },
+    '/workorder/mobile/card/madeCard': ({ params }) =>
+      cards.has(params.cardId) ? null : failure('未查询到卡'),
+    '/workorder/mobile/card/checkFeeInfo': ({ params }) => {
+      const card = cards.get(params.cardId)
+      if (card?.fee.status !== PAID) return failure('该卡尚未缴费')
+      card.isToppedUp = true
+      return null
+    },
     '/workorder/mobile/fee/queryFeeAmountPanel': ({ params }) => {
       if (!orders.find(({ id }) => id === params.workorderId)?.prePayId) return { payableAmount: 0 }
       const own = fees.filter(({ workorderId }) => workorderId === params.workorderId)

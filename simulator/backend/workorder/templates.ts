@@ -133,6 +133,19 @@ export const templates: Record<string, unknown[]> = {
   4: creation,
   8: execution,
   11: execution,
+  13: [
+    group('', [
+      fixed('meterNo', '表钢号'),
+      field('buyQty', '购气量', Type.number, { ...must, defaultValue: '10' }),
+    ]),
+  ],
+  14: [
+    group('', [
+      fixed('buyQty', '购气量'),
+      fixed('orderFee', '金额'),
+      field('makeDate', '制卡日期', Type.time),
+    ]),
+  ],
   17: creation,
   22: [group('', search)],
   23: [group('', [...search, between('startTime,endTime', '派单时间')])],
