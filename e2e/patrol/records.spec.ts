@@ -75,7 +75,7 @@ test('a task that is made at a device is begun, goes on later and is finished', 
   await expect(field(page, '已检查部件').last()).toContainText('桩体')
   await button(page, '完成巡检').tap()
   await dialog(page).getByText('取消').tap()
-  await expect(page.getByRole('banner')).toContainText('任务列表')
+  await expect(page.getByRole('banner').getByText('任务列表', { exact: true })).toBeVisible()
   await expect(page.getByText('临时测桩')).toHaveCount(0)
   await page.goBack()
   await button(page, '更多').tap()

@@ -54,7 +54,7 @@ test('a danger becomes a work order once', async ({ page }) => {
   await button(page, '确定').tap()
   await expect(page.getByText('请选择类型')).toBeVisible()
   await page.getByText('工单类型').tap()
-  await page.getByText('确定', { exact: true }).last().tap()
+  await page.locator('.tz-picker').filter({ visible: true }).getByText('确定', { exact: true }).tap()
   await expect(page.getByText('维修,上门')).toBeVisible()
   await button(page, '确定').first().tap()
   await agree(page)

@@ -29,7 +29,7 @@ export interface TaskWorld {
   isPlain?: boolean
 }
 
-export interface Scene {
+interface Scene {
   marks: Mark<MapObject>[]
   lines: Line<MapObject>[]
 }

@@ -14,7 +14,7 @@ import { devicesOfTypes, pipesOnly, VisibleArea } from './visibleArea'
 const CLOSE = 18
 const OVERVIEW = 15
 
-export interface TaskMapHost {
+interface TaskMapHost {
   world: TaskWorld
   area?: TaskArea | null
   filter: () => MapFilter

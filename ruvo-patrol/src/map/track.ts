@@ -3,7 +3,7 @@ import { ask } from '../ask'
 import { placeOf, type Place } from './network'
 
 /** Seconds until the way is asked for again. */
-export const TRACK_PAUSE = 30
+const TRACK_PAUSE = 30
 
 /** The parts of a way that lead anywhere. */
 export const segmentsOf = (way: Place[]) =>

@@ -5,7 +5,7 @@ import type { NetworkDevice, Pipeline } from './network'
 
 type Thing = NetworkDevice | Pipeline
 
-export interface AreaQuestion {
+interface AreaQuestion {
   url: string
   params: Record<string, any>
   /** The lists of the answer that are wanted. */
@@ -13,7 +13,7 @@ export interface AreaQuestion {
 }
 
 /** Farther away, too much could be seen. */
-export const NEAR = 15
+const NEAR = 15
 const PATH = '/patrolIssue/app/issueAndDev'
 
 /** The whole network. */
@@ -53,7 +53,6 @@ export class VisibleArea {
   }
 
   all = () => this.things.values()
-  find = (id: Id) => this.things.get(id)
   isNear = () => this.map.getZoom() >= NEAR
 
   stop() {

@@ -7,7 +7,7 @@ const OLDER = ['热力巡检', '设备巡查', '中、低压碰口', '听漏巡�
 
 export const goToNewPage = (templateName: string) => !OLDER.includes(templateName)
 
-export interface Opening {
+interface Opening {
   taskId: Id
   template: Template
 }

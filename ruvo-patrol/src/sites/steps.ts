@@ -1,7 +1,7 @@
 import { TemplateFieldType, type TemplateField, type TemplateOption } from '#ui'
 
 /** How an entry of a step is written down, and read. */
-export type EntryKind =
+type EntryKind =
   | 'text'
   | 'time'
   | 'photos'

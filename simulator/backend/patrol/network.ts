@@ -23,7 +23,7 @@ export interface SimDevice {
   deviceModel: string
 }
 
-export interface SimPipe extends Omit<SimDevice, 'lon' | 'lat'> {
+interface SimPipe extends Omit<SimDevice, 'lon' | 'lat'> {
   nodeDevs: SimDevice[]
   district: string
   pipelineTypeDesc: string

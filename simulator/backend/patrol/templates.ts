@@ -101,7 +101,7 @@ const tieIn = framed(
   }),
 )
 
-export interface SimTemplate {
+interface SimTemplate {
   id: string
   tempName: string
   tempNameEn: string

@@ -38,7 +38,7 @@ export interface SimRecord {
   finishedAt?: string
 }
 
-export interface SimPoint {
+interface SimPoint {
   id: string
   taskId: string
   name: string
