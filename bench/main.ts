@@ -1,11 +1,6 @@
-import type { BenchCase, Figure } from './figure'
+import type { BenchCase } from './figure'
 
 const cases = import.meta.glob<BenchCase>('./cases/*.ts', { eager: true, import: 'default' })
 
-async function measure() {
-  const figures: Figure[] = []
-  for (const run of Object.values(cases)) figures.push(...(await run()))
-  return figures
-}
-
-Object.assign(window, { measure })
+/** One case a page: what an earlier one left in memory would count against the next. */
+Object.assign(window, { cases: Object.keys(cases), measure: (name: string) => cases[name]() })

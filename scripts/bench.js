@@ -81,7 +81,11 @@ const browser = await chromium.launchPersistentContext(join(work, 'profile'), {
 try {
   const login = await measureLogin(browser)
   const { page } = await open(browser, 'bench')
-  const figures = await page.evaluate(() => window.measure())
+  const figures = []
+  for (const name of await page.evaluate(() => window.cases)) {
+    await page.reload()
+    figures.push(...(await page.evaluate((one) => window.measure(one), name)))
+  }
   print([login, await measureOpenings(join(work, 'app')), ...figures])
 } finally {
   await browser.close()

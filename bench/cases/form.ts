@@ -5,6 +5,7 @@ import { timeInTurns, type BenchCase } from '../figure'
 import BareForm from '../forms/bareForm.vue'
 
 const COUNT = 200
+const KEYS = 10
 const TYPES = [Type.textField, Type.numberField, Type.pickerField, Type.textareaField]
 
 const dataSource: TemplateField[] = Array.from({ length: COUNT }, (_, place) => ({
@@ -75,10 +76,13 @@ const form: BenchCase = async () => {
 
   const typing = async (which: 'ours' | 'bare') => {
     await show(which)
-    const [time] = await timeInTurns(20, () => press('1'))
+    // One alone is shorter than the clock can tell.
+    const [time] = await timeInTurns(20, async () => {
+      for (let count = 0; count < KEYS; count++) await press('1')
+    })
     redrawn = 0
     await press('1')
-    return { time, redrawn }
+    return { time: time / KEYS, redrawn }
   }
   const [ours, bare] = [await typing('ours'), await typing('bare')]
   const what = `one key press in a form of ${COUNT} fields`
