@@ -62,7 +62,7 @@ test('a download says whether the count or a page failed, and asks for nothing m
   await behave()
 })
 
-test('a screen that finds no switches in the store gets them, once', async () => {
+test('a screen that finds no switches in the store gets them, once; without a network the last ones', async () => {
   const tenantFlag = { mutation: 'TENANT_FLAG', initial: () => ({}) }
   ulmic.store.registerModule('test', makeModule({ tenantFlag }))
   await behave({ outcome: 'error' })
@@ -73,5 +73,11 @@ test('a screen that finds no switches in the store gets them, once', async () =>
   await needFlags('test')
   expect(ulmic.store.state.test.tenantFlag).toEqual({ payFlag: true })
   expect(await calls()).toHaveLength(2)
+
+  // The app has ended, and starts where there is no network.
+  ulmic.store.dispatch('test/setTenantFlag', {})
+  await behave({ outcome: 'error' })
+  await needFlags('test')
+  expect(ulmic.store.state.test.tenantFlag).toEqual({ payFlag: true })
   await behave()
 })

@@ -1,13 +1,38 @@
 import { ULMBase } from '../base'
 import { ulmic } from '../runtime'
+import { ULMStorage } from '../storage'
 import type { RequestOptions } from '../types'
-import { askServer } from './ask'
+import { askServer, type RequestFailure } from './ask'
+
+type Flags = Record<string, any>
+
+/** The switches that this user was given last, for a start of the app without a network. */
+function lastFlags(prefixName: string) {
+  const name = `${prefixName}/tenantFlag`
+  const { opId } = ulmic.store.state.ulmic
+  return {
+    keep: (flags: Flags) => ULMStorage.putSavedValue(name, { opId, flags }),
+    recall: () =>
+      new Promise<Flags | undefined>((resolve) =>
+        ULMStorage.getSavedValue(name, (saved: any) =>
+          resolve(saved?.opId === opId ? saved.flags : undefined),
+        ),
+      ),
+  }
+}
 
 /** Asks for a package's switches, puts them into its store module and answers them. */
 export async function loadFlags(prefixName: string, options: RequestOptions = {}) {
   const url = ulmic.runtime.configs[prefixName]?.TenantFlagApi
-  const { result } = await askServer<Record<string, any> | null>({ url, prefixName, ...options })
-  const flags = result ?? {}
+  const last = lastFlags(prefixName)
+  let flags: Flags | undefined
+  try {
+    flags = (await askServer<Flags | null>({ url, prefixName, ...options })).result ?? {}
+    last.keep(flags)
+  } catch (failure) {
+    flags = (failure as RequestFailure).response ? undefined : await last.recall()
+    if (!flags) throw failure
+  }
   if (ulmic.store.hasModule(prefixName)) ulmic.store.dispatch(`${prefixName}/setTenantFlag`, flags)
   return flags
 }

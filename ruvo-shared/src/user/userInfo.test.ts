@@ -26,3 +26,19 @@ test('a tab whose user is another one by now leaves what is saved alone', async 
   vi.restoreAllMocks()
   localStorage.clear()
 })
+
+test('without a network who was logged in still is, and nobody else', async () => {
+  await startApp({ screens: { Home: { render: () => null } } })
+  const { store } = ulmic
+  vi.spyOn(ULMNet, 'doRequest').mockImplementation((_options, _success, _fail, error) => error?.())
+  const saved = [{ sysUserId: 'u1', userName: '林小舟' }, { tenantId: '7' }]
+  ULMStorage.putSavedValue(['userInfo', 'tenantInfo'], saved)
+  store.commit('ulmic/ULMIC_SYS_USERID', 'u2')
+  await getUserInfo(false)
+  expect(store.state.tolvar.userInfo.userName).toBeUndefined()
+  store.commit('ulmic/ULMIC_SYS_USERID', 'u1')
+  await getUserInfo(false)
+  expect([store.state.tolvar.userInfo, store.state.tolvar.tenantInfo]).toMatchObject(saved)
+  vi.restoreAllMocks()
+  localStorage.clear()
+})

@@ -1,4 +1,4 @@
-import { askServer, DEVICE_WIDE, tellFailure, ulmic, ULMStorage } from '#framework'
+import { askServer, DEVICE_WIDE, tellFailure, ulmic, ULMStorage, type RequestFailure } from '#framework'
 import type { TenantInfo, UserInfo } from './types'
 
 /** A tenant with several printer types sends a map by department, with a fallback under "default". */
@@ -24,18 +24,34 @@ export function addSysUserId(sysUserId: string) {
 }
 
 /** Saves who works here, unless someone else has logged in on another tab: what is saved is his by then. */
-function save(userInfo: UserInfo, printDevice: string) {
+function save(userInfo: UserInfo, tenantInfo: Partial<TenantInfo>) {
   ULMStorage.getSavedValue(
     'opId',
     (saved) => {
       if (saved && saved !== ulmic.store.state.ulmic.opId) return
-      const { sysUserId } = userInfo
-      ULMStorage.putSavedValue(['userInfo', 'sysUserId'], [userInfo, sysUserId], undefined, DEVICE_WIDE)
-      ULMStorage.putSavedValue('printDevice', printDevice)
+      const keys = ['userInfo', 'sysUserId', 'tenantInfo']
+      ULMStorage.putSavedValue(keys, [userInfo, userInfo.sysUserId, tenantInfo], undefined, DEVICE_WIDE)
+      ULMStorage.putSavedValue('printDevice', tenantInfo.printDevice ?? '')
     },
     DEVICE_WIDE,
   )
 }
+
+/** Without a network whoever was logged in still is. Answers whether the device knows him. */
+const recall = () =>
+  new Promise<boolean>((resolve) =>
+    ULMStorage.getSavedValue(
+      ['userInfo', 'tenantInfo'],
+      (saved) => {
+        const [userInfo, tenantInfo] = Array.isArray(saved) ? saved : []
+        const { sysUserId } = ulmic.store.state.ulmic
+        if (!sysUserId || userInfo?.sysUserId !== sysUserId) return resolve(false)
+        keep(userInfo, tenantInfo || undefined)
+        resolve(true)
+      },
+      DEVICE_WIDE,
+    ),
+  )
 
 function keep(userInfo: UserInfo, tenantInfo?: TenantInfo) {
   const { store } = ulmic
@@ -46,7 +62,7 @@ function keep(userInfo: UserInfo, tenantInfo?: TenantInfo) {
   addSysUserId(sysUserId)
 
   const printDevice = tenantInfo?.printDevice ?? ''
-  save(userInfo, printDevice)
+  save(userInfo, tenantInfo ?? {})
   const printer = printerOf(printDevice, department)
   if (printer !== printDevice) {
     store.dispatch('tolvar/setTenantInfo', { ...tenantInfo, printDevice: printer })
@@ -60,7 +76,7 @@ export async function getUserInfo(force: boolean) {
     keep(result.userInfo, result.tenantInfo)
     return result.userInfo.passwordOverdueFlag === '1'
   } catch (failure) {
-    tellFailure(failure)
+    if ((failure as RequestFailure).response || !(await recall())) tellFailure(failure)
     return false
   }
 }

@@ -1,6 +1,20 @@
 import { day } from '../time.ts'
+import type { TownMeter } from '../town.ts'
 import type { SimServer } from '../types.ts'
 import { bookOf } from './book.ts'
+
+/** What the billing side knows of meters. */
+export const billedMeters = (meters: TownMeter[]) =>
+  meters.map(({ meterNo, kind, totalBuygasQuantity, totalBuygasAmount, lastMeterNum }) => ({
+    meterNo,
+    meterBigType: kind,
+    totalBuygasQuantity: kind === 2 ? totalBuygasAmount : totalBuygasQuantity,
+    totalBuygasAmt: totalBuygasAmount,
+    startMeterReading: 0,
+    lastChargingMeterReading: lastMeterNum,
+    lastSettleDate: day(-20),
+    communicationTime: kind === 3 ? day(-1) : '',
+  }))
 
 /** What the security check tells a meter reader about his customer. */
 export const server: SimServer = (world) => {
@@ -24,19 +38,11 @@ export const server: SimServer = (world) => {
       state: Number(params.userNo) % 2 === 1,
     }),
     /** A reader is told of card meters alone, an inspector of all. */
-    '/safecheck/mobile/meterBalanceQuantity/show': ({ params }) =>
-      (book.customers.find(({ innerUserNo }) => innerUserNo === params.userNo)?.meters ?? [])
-        .filter(({ kind }) => kind < (Number(params.recordType) === 1 ? 5 : 3))
-        .map(({ meterNo, kind, totalBuygasQuantity, totalBuygasAmount, lastMeterNum }) => ({
-          meterNo,
-          meterBigType: kind,
-          totalBuygasQuantity: kind === 2 ? totalBuygasAmount : totalBuygasQuantity,
-          totalBuygasAmt: totalBuygasAmount,
-          startMeterReading: 0,
-          lastChargingMeterReading: lastMeterNum,
-          lastSettleDate: day(-20),
-          communicationTime: kind === 3 ? day(-1) : '',
-        })),
+    '/safecheck/mobile/meterBalanceQuantity/show': ({ params }) => {
+      const customer = book.customers.find(({ innerUserNo }) => innerUserNo === params.userNo)
+      const known = Number(params.recordType) === 1 ? 5 : 3
+      return billedMeters((customer?.meters ?? []).filter(({ kind }) => kind < known))
+    },
     '/safecheck/service/sync/outUserMeterInfo': () => null,
   }
 }

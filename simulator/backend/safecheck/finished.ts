@@ -61,6 +61,12 @@ const EARLIER = {
   deviceCollectionRecordList: [{ collectionId: '2101', sortNo: 0, collectionValue: '21012' }],
 }
 
+const earlier = { sent: EARLIER } as unknown as Inspection
+
+/** The inspection before the one that is due. */
+export const lastInspection = (all: Inspection[], userId: string) =>
+  finishedOf(all.find((one) => one.scStatus === 1 && one.userId === userId) ?? earlier)
+
 /** Inspections as they are looked at afterwards. */
 export const server: SimServer = (world) => {
   const visits = visitsOf(world)
@@ -69,12 +75,11 @@ export const server: SimServer = (world) => {
     '/safecheck/mobile/record/getInfo': ({ params }) => {
       const visit = visits.find(params.taskRecordId)
       if (!visit) return failure('记录不存在')
-      return finishedOf(visit.scStatus === 1 ? visit : ({ sent: EARLIER } as unknown as Inspection))
+      return finishedOf(visit.scStatus === 1 ? visit : earlier)
     },
     '/safecheck/mobile/record/detailFromLast': ({ params }) => {
       const customer = customers.find(({ userNo }) => userNo === params.userNo)
-      const last = visits.all.find(({ userId, scStatus }) => scStatus === 1 && userId === customer?.userId)
-      return customer ? finishedOf(last ?? ({ sent: EARLIER } as unknown as Inspection)) : null
+      return customer ? lastInspection(visits.all, customer.userId) : null
     },
   }
 }

@@ -49,6 +49,7 @@ export const safecheckFlags = (): Record<string, any> => ({
   attachmentsUploadFlag: on,
 
   showLastRecordFlag: on,
+  showLastRecordWhenOffLine: on,
   arrearsFunctionFlag: on,
   safeNotifyFlag: on,
   safeProtocolFlag: on,

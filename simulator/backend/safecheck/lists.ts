@@ -1,7 +1,7 @@
-import { page } from '../pages.ts'
 import type { SimServer } from '../types.ts'
 import { safecheckStates } from './reference.ts'
 import { visitsOf, type Inspection } from './inspections.ts'
+import { listedOf } from './listed.ts'
 import { SAMPLING_PLANS } from './plans.ts'
 
 const PLACE = ['planId', 'housingEstateId', 'buildingNo', 'unitNo'] as const
@@ -26,6 +26,7 @@ type Params = Record<string, any>
 /** The lists of households: done, rejected, given up, and what a search finds. */
 export const server: SimServer = (world) => {
   const visits = visitsOf(world)
+  const page = listedOf(world)
 
   const rows = (params: Params, isWanted: (visit: Inspection) => boolean) =>
     visits.all

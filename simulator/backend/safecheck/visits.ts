@@ -1,9 +1,9 @@
-import { page } from '../pages.ts'
 import { formatNow } from '../time.ts'
 import { households } from '../town.ts'
 import { failure, type SimServer } from '../types.ts'
 import { finishedOf } from './finished.ts'
 import { newInspection, newVersion, visitsOf } from './inspections.ts'
+import { listedOf } from './listed.ts'
 
 const CHANGED_MEANWHILE = '200041'
 const PLACE = ['planId', 'housingEstateId', 'buildingNo', 'unitNo']
@@ -12,6 +12,7 @@ const PLACE = ['planId', 'housingEstateId', 'buildingNo', 'unitNo']
 export const server: SimServer = (world) => {
   const visits = visitsOf(world)
   const customers = world.share(households)
+  const page = listedOf(world)
 
   const ofPlace = (params: Record<string, any>) =>
     visits.all.filter((visit) => {
@@ -78,7 +79,7 @@ export const server: SimServer = (world) => {
 
     '/safecheck/mobile/record/page': ({ params }) => {
       const open = ofPlace(params).filter((visit) => !visit.isAbandoned && visits.row(visit).unFinished)
-      return page(open.map(visits.row), params)
+      return page(open, params)
     },
   }
 }
