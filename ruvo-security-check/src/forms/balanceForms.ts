@@ -107,6 +107,8 @@ interface BalanceOptions {
   inletDirections: TemplateOption[]
   /** The tenant wants balances in this state. */
   isRequired: boolean
+  /** The billing side knows what networked meters have left. */
+  isMoneyKnown?: boolean
 }
 
 function titlesOf(tenantFlag: TenantFlagMap, kind: number) {
@@ -140,10 +142,12 @@ export function balanceForm(tenantFlag: TenantFlagMap, kind: number, options: Ba
     const required = Number(
       (options.isRequired && !isAway(tenantFlag, kind, enName)) || ALWAYS_NEEDED[kind] === enName,
     )
+    const isGiven = kind === 3 && enName === 'meterBalanceAmt' && !!options.isMoneyKnown
+    const canEdit = Number(!(isGiven && flagOn(tenantFlag, 'blackRulesQuorlan')))
     const entry = isDirection
       ? { type: radioField, dataSourceList: options.inletDirections }
       : { type: numberField, decimalLength: 2, placeholder: '请输入' }
-    return { ...base, ...entry, ...editable(1, 1), required }
+    return { ...base, ...entry, ...editable(canEdit, canEdit), required }
   }
   return ROWS[kind].map((row) => (Array.isArray(row) ? row.map(field) : field(row)))
 }

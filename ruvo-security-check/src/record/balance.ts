@@ -112,19 +112,29 @@ const READ = [
   'meterBalanceAmt',
 ] as const
 
-/** A meter as the billing side tells it; what was read off it already stays. */
+interface Known {
+  meterId: MeterBalance['meterId']
+  /** What was read off the meter already stays. */
+  entered?: MeterBalance
+}
+
+/** A meter as the billing side tells it. */
 export function balanceRow(
+  tenantFlag: TenantFlagMap,
   billed: Record<string, any>,
-  meterId: MeterBalance['meterId'],
-  entered?: MeterBalance,
+  { meterId, entered }: Known,
 ): MeterBalance {
+  const type = Number(billed.meterBigType) || 1
   const carried = CARRIED.map((name) => [name, text(billed[name])])
   const read = READ.map((name) => [name, isEmpty(entered?.[name]) ? rounded(billed[name]) : entered![name]])
-  return {
+  const row: MeterBalance = {
     ...Object.fromEntries([...carried, ...read]),
     ...(entered?.inletDirection && { inletDirection: entered.inletDirection }),
-    type: Number(billed.meterBigType) || 1,
+    type,
     meterNo: billed.meterNo,
     meterId,
   }
+  // Nobody can enter what the tenant has taken out of the form.
+  const isHidden = type === 3 && flagOn(tenantFlag, 'appMeterBalanceHideFieldFlag')
+  return isHidden && isEmpty(row.meterBalanceAmt) ? { ...row, meterBalanceAmt: '0' } : row
 }

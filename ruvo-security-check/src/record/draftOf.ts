@@ -29,6 +29,9 @@ export const plainModel = <T extends RecordItemModel>(model: T): T => ({
 /** The record as a draft keeps it. "Nothing to balance" is found out anew each time. */
 export function draftOf(record: WorkingRecord): WorkingRecord {
   const draft = { ...record }
+  const { safecheckState: state } = record
+  // Lists show the draft in place of the server's row.
+  if (Array.isArray(state) && state[0]) draft.safecheckStateName = state[0].label
   if (draft.safeMeterBalanceQuantityStatus === NOTHING_TO_BALANCE) delete draft.safeMeterBalanceQuantityStatus
   for (const list of ['problemList', 'deviceCollectionRecordList', 'proAndCollList'] as const) {
     if (draft[list]?.templatesMap) draft[list] = plainModel(draft[list])

@@ -15,6 +15,7 @@ export interface ObjectItem {
   photoFlag?: boolean
   photoNum?: number
   hiddenDangerLevel?: Id
+  hiddenDangerLevelVal?: string
   /** Ids of the ways to put it right, joined by ",". Both spellings arrive. */
   changedWay?: string
   changeWay?: string

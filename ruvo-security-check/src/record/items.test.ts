@@ -118,7 +118,7 @@ const faultsOf = (state: string, problems: ProblemRecord[], tenantFlag = {}) => 
   const form = getTaskRecordTemObj(tenantFlag)
   const problemList = resetProblemList({ 0: [stove(danger('11'))] }, [1], problems, around(tenantFlag))
   const record: WorkingRecord = { safecheckState: state, problemList }
-  applyStateRules({ form, record, tenantFlag, isEditable: true, securityCheckStateList: [] })
+  applyStateRules({ form, record, tenantFlag, isEditable: true })
   const { problemList: list, signature, safecheckState } = form
   const check = (field = list) => (field?.checkFuncList ?? []).map((run) => run?.('', '')).find(Boolean) ?? ''
   return [!!list!.addHidden, check(), !!signature.addHidden, !!signature.required, check(safecheckState)]

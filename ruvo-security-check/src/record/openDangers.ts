@@ -11,6 +11,7 @@ export interface OpenDanger {
   objectSubVal?: string
   problemId?: Id
   hiddenDangerLevel: number
+  hiddenDangerLevelVal?: string
 }
 
 const DEVICE = 2
@@ -42,6 +43,7 @@ export function openDangers(
         objectSubVal: held.objectSubVal,
         problemId: held.problemId,
         hiddenDangerLevel: Number(item.hiddenDangerLevel) || 0,
+        hiddenDangerLevelVal: item.hiddenDangerLevelVal,
       },
     ]
   })

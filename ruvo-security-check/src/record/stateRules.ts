@@ -4,7 +4,7 @@ import { hidden } from '../forms/switches'
 import { collectionDataSource, problemDataSource } from './answered'
 import { askProcessing, checkPhotos, photoFault } from './itemRules'
 import { idsByScene, idsByState, markRequired, missingText } from './requiredItems'
-import { collectShowList, hasNoCollections, isNoVisit } from './states'
+import { collectShowList, hasNoCollections, isNoVisit, securityCheckStates } from './states'
 import type { WorkingRecord } from './workingRecord'
 
 export interface StateRules {
@@ -12,8 +12,6 @@ export interface StateRules {
   record: WorkingRecord
   tenantFlag: TenantFlagMap
   isEditable: boolean
-  /** States in which the dangers are looked for one by one. */
-  securityCheckStateList: number[]
 }
 
 const OPEN_DANGERS = 2
@@ -69,7 +67,7 @@ function showsDangersAnyway({ tenantFlag, isEditable }: StateRules) {
 function shapeDangers(rules: StateRules, state: number) {
   const { form, record, tenantFlag } = rules
   if (!form.problemList) return
-  const isLookedFor = rules.securityCheckStateList.includes(state)
+  const isLookedFor = securityCheckStates(tenantFlag).includes(state)
   const isWanted = WITH_DANGERS.includes(state)
   const lookedFor = () => (isLookedFor && record.securityCheckDone !== true ? '请完成安全检查' : '')
   shape(form.problemList, {

@@ -12,5 +12,11 @@ export function collectShowList(tenantFlag: TenantFlagMap) {
   return states.filter(([, entry]) => entry?.show).map(([state]) => state)
 }
 
+/** States in which the dangers are looked for one by one. */
+export function securityCheckStates(tenantFlag: TenantFlagMap): number[] {
+  const { onOff, extra } = tenantFlag.securityCheckOptionOfSafecheckState ?? {}
+  return onOff && Array.isArray(extra) ? extra.flatMap((entry) => Object.values(entry).map(Number)) : []
+}
+
 export const hasNoCollections = (tenantFlag: TenantFlagMap, safecheckState: unknown) =>
   isNoVisit(safecheckState) && !collectShowList(tenantFlag).includes(String(safecheckState))

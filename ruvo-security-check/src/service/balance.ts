@@ -1,4 +1,5 @@
-import { askServer } from '#framework'
+import { askServer, ULMBase } from '#framework'
+import type { TenantFlagMap } from '#ui'
 import { balanceRow } from '../record/balance'
 import type { MeterBalance } from '../record/types'
 import type { WorkingRecord } from '../record/workingRecord'
@@ -6,8 +7,17 @@ import type { WorkingRecord } from '../record/workingRecord'
 const PREFIX = 'safechecknew'
 const SECURITY_CHECK = 1
 
-/** The billing side's figures of the record's meters; offline those that came with the record. */
-export async function billedMeters(record: WorkingRecord, isOffline: boolean, isOpen: boolean) {
+const NETWORKED = 3
+
+/**
+ * The billing side's figures of the record's meters; offline those that came with the record. `isMoneyKnown`: it
+ * knows the balance of each networked meter as well.
+ */
+export async function billedMeters(
+  tenantFlag: TenantFlagMap,
+  record: WorkingRecord,
+  { isOffline, isOpen }: { isOffline: boolean; isOpen: boolean },
+) {
   const { userNo, taskRecordId, meterList = [], safeMeterBalanceQuantityInfoList: entered = [] } = record
   let billed: Record<string, any>[] = record.safeMeterBalanceQuantityList ?? []
   if (!isOffline) {
@@ -21,11 +31,15 @@ export async function billedMeters(record: WorkingRecord, isOffline: boolean, is
     const url = '/safecheck/mobile/meterBalanceQuantity/show'
     billed = (await askServer<typeof billed | null>({ url, params, prefixName: PREFIX })).result ?? []
   }
-  return billed.flatMap((row): MeterBalance[] => {
-    const meter = meterList.find(({ data }) => data.meterNo === row.meterNo)
-    const former = entered.find(({ meterNo }) => meterNo === row.meterNo)
-    return meter ? [balanceRow(row, meter.meterId, former)] : []
-  })
+  const networked = billed.filter(({ meterBigType }) => Number(meterBigType) === NETWORKED)
+  return {
+    rows: billed.flatMap((row): MeterBalance[] => {
+      const meter = meterList.find(({ data }) => data.meterNo === row.meterNo)
+      const former = entered.find(({ meterNo }) => meterNo === row.meterNo)
+      return meter ? [balanceRow(tenantFlag, row, { meterId: meter.meterId, entered: former })] : []
+    }),
+    isMoneyKnown: !isOffline && networked.every(({ meterBalanceAmt }) => !ULMBase.isEmpty(meterBalanceAmt)),
+  }
 }
 
 /** Has the server fetch the customer's meters from the billing side. */

@@ -60,17 +60,25 @@ interface Bound {
 /** The other meters that carry this tag. */
 export async function boundMeters(rfIds: string, meterId: Id) {
   const url = '/safecheck/mobile/scatter/isRfIdRepeat'
-  const { result } = await askServer<Bound[] | null>({ url, params: { rfIds, meterId }, prefixName: PREFIX })
+  const options = { url, params: { rfIds, meterId }, prefixName: PREFIX }
+  const { result } = await askServer<Bound[] | null>(options, { unanswered: '网络异常' })
   return result ?? []
 }
 
 /** What a meter has been charged for. */
 export type Figures = Record<string, { [figure: string]: unknown }>
 
-export async function purchaseFigures(userNo: string, addressId?: Id): Promise<Figures> {
+interface Bought {
+  totalBuygasQuantity?: Id
+  meterMap?: Figures
+}
+
+/** What the customer has bought: in all, and by meter. */
+export async function purchaseFigures(userNo: string, addressId?: Id) {
   const url = '/safecheck/mobile/user/getMeterList'
-  const { result } = await askServer({ url, params: { userNo, addressId }, prefixName: PREFIX })
-  return result?.meterMap ?? {}
+  const options = { url, params: { userNo, addressId }, prefixName: PREFIX }
+  const { result } = await askServer<Bought | null>(options)
+  return { total: result?.totalBuygasQuantity, figures: result?.meterMap ?? {} }
 }
 
 interface Charged {

@@ -1,6 +1,5 @@
 import { askServer } from '#framework'
-import type { EntryParams } from '../record/entry'
-import { listRequest, STEP_PAGE } from '../record/stepping'
+import { STEP_PAGE } from '../record/stepping'
 import type { Id } from '../record/types'
 
 interface Held {
@@ -9,7 +8,7 @@ interface Held {
   startNum: number
 }
 
-interface ListRequest {
+export interface ListRequest {
   url: string
   params: Record<string, any>
 }
@@ -29,13 +28,6 @@ export async function idsAfter({ url, params }: ListRequest, { ids, startNum }: 
     })
     const rows = result ?? []
     const found = rows.map(({ taskRecordId }) => taskRecordId).filter((id) => !held.has(String(id)))
-    const isLast = rows.length < STEP_PAGE
-    if (found.length || isLast) return { found, startNum: start + STEP_PAGE, isLast }
+    if (found.length || rows.length < STEP_PAGE) return { found, startNum: start + STEP_PAGE }
   }
-}
-
-/** The next households of the list that a record was opened from. */
-export async function nextIds(params: EntryParams, { isOffline, ...held }: Held & { isOffline: boolean }) {
-  const request = listRequest(params, isOffline)
-  return request ? idsAfter(request, held) : { found: [], startNum: held.startNum, isLast: true }
 }

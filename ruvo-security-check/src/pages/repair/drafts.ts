@@ -1,11 +1,12 @@
 import { asModel, deleteDraft, keepDraft, sameDraft, toast, writeDraft } from '#framework'
 import { ask, flagOn } from '#ui'
 import { defineComponent } from 'vue'
+import { raw, timeNow } from '../../components/household/list'
+import { keepBefore } from '../../components/household/moves'
 import { repairDraftOf } from '../../record/repairDraft'
 import type { WorkingRepair } from '../../record/workingRepair'
 import { doRepairSubmit } from '../../service/submit/repair'
-import { backstage } from '../taskRecord/backstage'
-import { raw, repairState, timeNow } from './state'
+import { repairState } from './state'
 
 /** Is the record complete, kept on the device, and sent? */
 export const repairDrafts = defineComponent({
@@ -22,12 +23,6 @@ export const repairDrafts = defineComponent({
     },
     differsFrom(other?: object) {
       return !other || !sameDraft(this.model, repairDraftOf(this.item), other)
-    },
-    inTurn<T>(run: () => Promise<T>): Promise<T> {
-      const behind = backstage(this)
-      const turn = behind.writing.then(run, run)
-      behind.writing = turn
-      return turn
     },
     /** Keeps what was entered as the record's draft; answers whether the device has taken it. */
     keep(): Promise<boolean> {
@@ -59,12 +54,8 @@ export const repairDrafts = defineComponent({
       toast.success('修改成功')
       if (this.lastModel) await this.inTurn(() => this.rewriteDraft()).catch(console.error)
     },
-    /** Keeps the draft before the record is left; a device that does not take it makes the user decide. */
-    async keepAndGo(): Promise<boolean> {
-      this.validate()
-      this.endKeepTime()
-      if (await this.keep()) return true
-      return ask({ message: '暂存失败，离开后本次录入的数据将丢失，是否离开？' })
+    keepAndGo(): Promise<boolean> {
+      return keepBefore(this)
     },
     save() {
       this.validate()

@@ -1,32 +1,20 @@
-import { formatTime, ulmic } from '#framework'
-import { flagOn, sendOnce, type TenantFlagMap } from '#ui'
-import { defineComponent, markRaw } from 'vue'
-import { mapGetters } from 'vuex'
+import { flagOn } from '#ui'
+import { defineComponent } from 'vue'
+import { householdList } from '../../components/household/list'
 import type { FormGroup } from '../../forms/recordForm'
 import { InspectCacheModel, RepairCacheModel } from '../../models'
 import { applyInspectRules, applyRepairRules } from '../../record/repairRules'
-import type { Id } from '../../record/types'
 import type { WorkingRepair } from '../../record/workingRepair'
 
 const OPEN = [1, 3]
 
 export type PopupName = '' | 'problem' | 'userInfo' | 'previews' | 'history' | 'transfers'
 
-export const raw = <T extends object>(value: T | undefined) => value && markRaw(value)
-export const isOffline = () => ulmic.store.state.ulmic.offline
-export const timeNow = () => formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')
-
 /** What the screen knows of its household. */
 export const repairState = defineComponent({
-  mixins: [sendOnce],
+  mixins: [householdList],
   data: () => ({
     item: {} as WorkingRepair,
-    currentIndex: 0,
-    taskRecordIdList: [] as Id[],
-    /** Households that were sent from here: the server's list has moved up by them. */
-    sentIds: [] as Id[],
-    /** Where the list goes on without a network; -1 until it was asked. */
-    nextStartNum: -1,
     templatesObjs: [] as FormGroup[],
     isValidateList: [] as boolean[],
     checkFlag: 0,
@@ -52,10 +40,6 @@ export const repairState = defineComponent({
     'popup',
   ],
   computed: {
-    ...mapGetters('ulmic', ['offline']),
-    tenantFlag(): TenantFlagMap {
-      return this.$store.state.safechecknew.tenantFlag ?? {}
-    },
     isInspect(): boolean {
       return String(this.$route.params.isInspect) === 'true'
     },

@@ -2,11 +2,11 @@ import { asModel, askServer, openStore, toast, ulmic } from '#framework'
 import { productSettings } from '#shared'
 import { ask, flagExtra } from '#ui'
 import { defineComponent } from 'vue'
+import { raw } from '../../components/household/list'
 import { TaskRecordCacheModel, TaskRecordModel } from '../../models'
 import { wrapMeter } from '../../record/fromServer'
 import type { Meter } from '../../record/types'
 import { recordLeaving } from './leaving'
-import { raw } from './state'
 
 const PREFIX = 'safechecknew'
 
@@ -40,6 +40,8 @@ export const customerActions = defineComponent({
         const { result } = await askServer<Meter[] | null>({ url, params, prefixName: PREFIX })
         await this.takeMeters(result ?? [])
         toast.success('更新成功')
+        const { balance } = this.$refs as { balance?: { refreshFn: () => void } }
+        return this.isEditable && balance ? () => balance.refreshFn() : undefined
       })
     },
     /** Corrections that are still to be sent outlast the server's list; the rest is no change of the record. */

@@ -1,15 +1,16 @@
 import { asModel, deleteDraft, keepDraft, sameDraft, toast, writeDraft } from '#framework'
-import { ask, flagOn } from '#ui'
+import { ask, flagOn, showFirstFault } from '#ui'
 import { defineComponent } from 'vue'
+import { backstage } from '../../components/household/backstage'
+import { raw, timeNow } from '../../components/household/list'
+import { keepBefore } from '../../components/household/moves'
 import { TaskRecordCacheModel } from '../../models'
 import { Access } from '../../record/access'
 import { findFault, isBalanceWanted, lacksBalance, needsBalance } from '../../record/completeness'
 import { draftOf } from '../../record/draftOf'
 import type { WorkingRecord } from '../../record/workingRecord'
 import { doTaskRecordSubmit } from '../../service/submit/record'
-import { backstage } from './backstage'
 import { visitHandOff } from './handOff'
-import { raw, timeNow } from './state'
 
 const PAUSE = 1500
 
@@ -36,9 +37,6 @@ export const recordDrafts = defineComponent({
   ulmKeep() {
     this.keep()
   },
-  beforeUnmount() {
-    clearTimeout(backstage(this).pause)
-  },
   methods: {
     validateChange(index: number, isValid: boolean) {
       this.isValidateList[index] = isValid
@@ -53,8 +51,10 @@ export const recordDrafts = defineComponent({
     submitValidate() {
       this.validate()
       const fault = findFault(this.tenantFlag, this.item, this.safecheckStateNow, this.isFormValid)
-      if (fault) toast.fail(fault)
-      return !fault
+      if (!fault) return true
+      toast.fail(fault)
+      showFirstFault(this.$el as HTMLElement)
+      return false
     },
     clearSecurityCheckDone() {
       if (!this.isNeedSecurityCheck || this.item.securityCheckDone === false)
@@ -62,12 +62,6 @@ export const recordDrafts = defineComponent({
     },
     differsFrom(other?: object) {
       return !other || !sameDraft(TaskRecordCacheModel, draftOf(this.item), other)
-    },
-    inTurn<T>(run: () => Promise<T>): Promise<T> {
-      const behind = backstage(this)
-      const turn = behind.writing.then(run, run)
-      behind.writing = turn
-      return turn
     },
     stamp(draft: TaskRecordCacheModel & Record<string, any>) {
       const isFixed = backstage(this).isSubmitting || flagOn(this.tenantFlag, 'signTimeIsETimeFlag')
@@ -131,12 +125,8 @@ export const recordDrafts = defineComponent({
       toast.success('修改成功')
       if (this.lastModel) await this.inTurn(() => this.rewriteDraft()).catch(console.error)
     },
-    /** Keeps the draft before the record is left; a device that does not take it makes the user decide. */
-    async keepAndGo(isTimed = false) {
-      this.validate()
-      this.endKeepTime()
-      if (await this.keep(isTimed)) return true
-      return ask({ message: '暂存失败，离开后本次录入的数据将丢失，是否离开？' })
+    keepAndGo(isTimed = false) {
+      return keepBefore(this, isTimed)
     },
     save() {
       this.validate()

@@ -1,8 +1,8 @@
 import { toast, ulmic } from '#framework'
 import { ask } from '#ui'
 import { defineComponent } from 'vue'
+import { isOffline } from '../../components/household/list'
 import { PRODUCT_CODE } from '../../forms/switches'
-import { isOffline } from './state'
 import { customerTags } from './tagging'
 
 /** What the customer search is opened for. */

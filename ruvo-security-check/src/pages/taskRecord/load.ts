@@ -1,6 +1,7 @@
 import { deleteDraft, isShown, REQUEST_DROPPED, tellFailure, toast } from '#framework'
 import { ask, findField, flagOn } from '#ui'
 import { defineComponent, h, markRaw } from 'vue'
+import { isOffline, raw, timeNow } from '../../components/household/list'
 import { hidden } from '../../forms/switches'
 import { TaskRecordCacheModel } from '../../models'
 import { Access } from '../../record/access'
@@ -8,7 +9,6 @@ import { isForced } from '../../record/entry'
 import type { Stuff } from '../../record/types'
 import { applyStateRules } from '../../record/stateRules'
 import { settleTags } from '../../record/tags'
-import { backstage } from './backstage'
 import { briefCustomer } from './briefing'
 import { openRecord, type Opened } from './open'
 import { recordPhotos } from './photoMarks'
@@ -19,7 +19,6 @@ import {
   totalBuygasQuantity,
   type SideQuery,
 } from './sideQueries'
-import { isOffline, raw, timeNow } from './state'
 
 const SECOND = 1000
 
@@ -45,14 +44,9 @@ export const recordLoad = defineComponent({
     'item.photoList.length': 'sharePhotoLimit',
     'item.responsiblePhotoList.length': 'sharePhotoLimit',
   },
-  beforeUnmount() {
-    backstage(this).load++
-  },
   methods: {
     async loadData() {
-      const behind = backstage(this)
-      const number = ++behind.load
-      const isCurrent = () => number === behind.load
+      const isCurrent = this.beginLoad()
       const endLoading = toast.loading()
       this.isReady = false
       this.problem = ''
@@ -64,7 +58,6 @@ export const recordLoad = defineComponent({
           photoData: { otherData: this.otherData, responsibleData: this.responsibleData },
           beforePhotograph: this.showPhotoMarkWordDialog,
           beforeSignature: this.showSignatureDialog,
-          securityCheckStateList: this.securityCheckStateList,
           before: this.item,
           isUnsaved: this.isUnsaved || this.temporaryDisabled,
         })
@@ -108,9 +101,9 @@ export const recordLoad = defineComponent({
     },
     /** Fits the form to the state that was chosen. */
     followState() {
-      const { taskRecordTemObj: form, item: record, tenantFlag, securityCheckStateList } = this
+      const { taskRecordTemObj: form, item: record, tenantFlag } = this
       const isEditable = this.isCanDoTask === Access.edit
-      if (form) applyStateRules({ form, record, tenantFlag, isEditable, securityCheckStateList })
+      if (form) applyStateRules({ form, record, tenantFlag, isEditable })
     },
     /** Fields that stand in the form only when the record has something for them. */
     showCustomerTexts() {

@@ -10,6 +10,7 @@ import { layDraft, withoutMarks } from '../../record/draftMerge'
 import { isForced, recordRequest, visitorOf, type EntryParams } from '../../record/entry'
 import { gasTypesOf, isDraftBarred, originalOf, readRecord, wrapMeter } from '../../record/fromServer'
 import { applyStateRules } from '../../record/stateRules'
+import { securityCheckStates } from '../../record/states'
 import type { Id, TaskRecord } from '../../record/types'
 import type { Notice, WorkingRecord } from '../../record/workingRecord'
 import {
@@ -29,8 +30,6 @@ export interface Asked {
   photoData: { otherData: Record<string, any>; responsibleData: Record<string, any> }
   beforePhotograph: TemplateField['beforeAction']
   beforeSignature: TemplateField['beforeAction']
-  /** States in which the dangers are looked for one by one. */
-  securityCheckStateList: number[]
   /** The same record as it stood on this screen before. */
   before?: WorkingRecord
   /** That copy holds entries which no draft has. */
@@ -129,16 +128,14 @@ export async function openRecord(asked: Asked) {
     photoCountsObj,
     otherData: photoData.otherData,
     beforeAction: asked.beforePhotograph,
-    hasSecurityCheck: asked.securityCheckStateList.length > 0,
+    hasSecurityCheck: securityCheckStates(tenantFlag).length > 0,
   })
   Object.assign(built, items)
   const notices = await loadNotices(force)
   if (notices) Object.assign(built, { excuteNotifyList: notices, notifyList: built.notifyList ?? [] })
 
   // What the rules write by themselves is no entry of the inspector's.
-  const { securityCheckStateList } = asked
-  const isEditable = isOpen(tenantFlag, built)
-  applyStateRules({ form, record: built, tenantFlag, isEditable, securityCheckStateList })
+  applyStateRules({ form, record: built, tenantFlag, isEditable: isOpen(tenantFlag, built) })
 
   const isSame = asked.before?.taskRecordId === built.taskRecordId
   const before = isSame ? asked.before : undefined

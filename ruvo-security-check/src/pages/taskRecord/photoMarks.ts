@@ -1,12 +1,10 @@
 import { Locating, markText, takePosition, type PhotoPlace } from '#shared'
 import { flagOn, tell } from '#ui'
 import { defineComponent } from 'vue'
-import { backstage } from './backstage'
+import { backstage } from '../../components/household/backstage'
+import { SHOT, WORDS } from '../../components/household/photoData'
 import { recordDrafts } from './drafts'
 
-const WORDS = { who: '安检人', when: '安检时间' }
-/** Filled in by the photo service. */
-const SHOT = '__now__'
 const RESPONSIBLE = '01'
 
 /** Where the visit takes place, and what its photos carry. */
@@ -24,13 +22,9 @@ export const recordPhotos = defineComponent({
       return this.locationLoadingStatu === Locating.failed ? '[定位失败]' : ''
     },
   },
-  beforeUnmount() {
-    backstage(this).forgetPosition()
-  },
   methods: {
     /** Data for the photos of a record that is about to be loaded. */
     newPhotoData() {
-      backstage(this).forgetPosition()
       this.locationLoadingStatu = 0
       this.otherData = {}
       this.responsibleData = {}

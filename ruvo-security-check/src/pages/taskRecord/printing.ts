@@ -9,9 +9,9 @@ import {
 } from '#framework'
 import { ask, flagOn } from '#ui'
 import { defineComponent } from 'vue'
+import { isOffline } from '../../components/household/list'
 import { Receipt, receiptLines, templateFor, type ReceiptKind } from '../../record/receipt'
 import { customerActions } from './customerActions'
-import { isOffline } from './state'
 
 const NOT_MET = 5
 const REFUSED = 6

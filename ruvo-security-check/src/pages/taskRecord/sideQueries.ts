@@ -1,10 +1,10 @@
 import { askServer, DEVICE_WIDE, ULMStorage, type RequestOptions } from '#framework'
 import { findField, flagExtra, flagOn, TemplateFieldType, type TemplateField, type TenantFlagMap } from '#ui'
+import { timeNow } from '../../components/household/list'
 import type { FormGroup } from '../../forms/recordForm'
 import { editable, hidden, PRODUCT_CODE } from '../../forms/switches'
 import type { Stuff } from '../../record/types'
 import type { WorkingRecord } from '../../record/workingRecord'
-import { timeNow } from './state'
 
 export interface SideQuery {
   item: WorkingRecord

@@ -1,12 +1,12 @@
-import { formatTime, popupHolds, ulmic } from '#framework'
-import { sendOnce, Utils, type TenantFlagMap } from '#ui'
-import { defineComponent, markRaw } from 'vue'
-import { mapGetters } from 'vuex'
+import { popupHolds } from '#framework'
+import { Utils } from '#ui'
+import { defineComponent } from 'vue'
+import { householdList } from '../../components/household/list'
 import type { FormGroup, RecordForm } from '../../forms/recordForm'
 import type { TaskRecordCacheModel } from '../../models'
 import { Access, accessLevel, formMode } from '../../record/access'
 import { isFlag, visitorOf, type EntryParams } from '../../record/entry'
-import type { Id } from '../../record/types'
+import { securityCheckStates } from '../../record/states'
 import type { WorkingRecord } from '../../record/workingRecord'
 import type { Reference } from './open'
 
@@ -31,16 +31,9 @@ export type PopupName =
 
 /** What the screen knows of its household. */
 export const recordState = defineComponent({
-  mixins: [sendOnce],
+  mixins: [householdList],
   data: () => ({
     item: {} as WorkingRecord,
-    currentIndex: 0,
-    taskRecordIdList: [] as Id[],
-    /** Households that were sent from here: the server's list has moved up by them. */
-    sentIds: [] as Id[],
-    /** Where the list goes on without a network; -1 until it was asked. */
-    nextStartNum: -1,
-
     taskRecordTemObj: undefined as RecordForm | undefined,
     templatesObjs: [] as FormGroup[],
     isValidateList: [] as boolean[],
@@ -85,12 +78,8 @@ export const recordState = defineComponent({
     'isTiming',
   ],
   computed: {
-    ...mapGetters('ulmic', ['offline']),
     params(): EntryParams {
       return this.$route.params as EntryParams
-    },
-    tenantFlag(): TenantFlagMap {
-      return this.$store.state.safechecknew.tenantFlag ?? {}
     },
     isOtherSys(): boolean {
       return !!visitorOf(this.params, location.href)
@@ -119,13 +108,8 @@ export const recordState = defineComponent({
       const field = this.taskRecordTemObj?.safecheckState
       return field ? Utils.getTemplateShowData(field, this.item) : ''
     },
-    /** States in which the dangers are looked for one by one. */
-    securityCheckStateList(): number[] {
-      const { onOff, extra } = this.tenantFlag.securityCheckOptionOfSafecheckState ?? {}
-      return onOff && Array.isArray(extra) ? extra.flatMap((entry) => Object.values(entry).map(Number)) : []
-    },
     isNeedSecurityCheck(): boolean {
-      return this.securityCheckStateList.includes(this.safecheckStateNow)
+      return securityCheckStates(this.tenantFlag).includes(this.safecheckStateNow)
     },
   },
   methods: {
@@ -175,7 +159,3 @@ export const recordState = defineComponent({
     },
   },
 })
-
-export const raw = <T extends object>(value: T | undefined) => value && markRaw(value)
-export const isOffline = () => ulmic.store.state.ulmic.offline
-export const timeNow = () => formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')

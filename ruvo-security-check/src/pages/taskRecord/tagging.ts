@@ -2,8 +2,8 @@ import { askServer, REQUEST_DROPPED, tellFailure, toast, type RequestFailure } f
 import { blacklist } from '#shared'
 import { ask, flagOn, type TemplateOption } from '#ui'
 import { defineComponent } from 'vue'
+import { isOffline } from '../../components/household/list'
 import { tagTexts } from '../../record/tags'
-import { isOffline } from './state'
 import { recordSteps } from './steps'
 
 /** Marks the customer, or puts him on the blacklist. */

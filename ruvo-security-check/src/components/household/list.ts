@@ -1,0 +1,81 @@
+import { formatTime, tellFailure, ulmic } from '#framework'
+import { sendOnce, type TenantFlagMap } from '#ui'
+import { defineComponent, markRaw } from 'vue'
+import { mapGetters } from 'vuex'
+import { isFlag } from '../../record/entry'
+import type { Id } from '../../record/types'
+import { idsAfter, type ListRequest } from '../../service/nextIds'
+import { backstage } from './backstage'
+
+export const raw = <T extends object>(value: T | undefined) => value && markRaw(value)
+export const isOffline = () => ulmic.store.state.ulmic.offline
+export const timeNow = () => formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')
+
+/** A screen that shows the households of a list, one after the other. */
+export const householdList = defineComponent({
+  mixins: [sendOnce],
+  data: () => ({
+    currentIndex: 0,
+    taskRecordIdList: [] as Id[],
+    /** Households that were sent from here: the server's list has moved up by them. */
+    sentIds: [] as Id[],
+    /** Where the list goes on without a network; -1 until it was asked. */
+    nextStartNum: -1,
+  }),
+  computed: {
+    ...mapGetters('ulmic', ['offline']),
+    tenantFlag(): TenantFlagMap {
+      return this.$store.state.safechecknew.tenantFlag ?? {}
+    },
+    hasPrevious(): boolean {
+      return this.currentIndex > 0
+    },
+    hasNext(): boolean {
+      return this.currentIndex < this.taskRecordIdList.length - 1
+    },
+  },
+  ulmReady() {
+    const { currentIndex, taskRecordIdList } = this.$route.params as Record<string, any>
+    this.currentIndex = Number(currentIndex) || 0
+    this.taskRecordIdList = [...(taskRecordIdList ?? [])]
+  },
+  beforeUnmount() {
+    const behind = backstage(this)
+    behind.load++
+    behind.forgetPosition()
+    clearTimeout(behind.pause)
+  },
+  methods: {
+    /** Answers whether the household that is loaded from now on is still the one that is wanted. */
+    beginLoad() {
+      const behind = backstage(this)
+      const number = ++behind.load
+      behind.forgetPosition()
+      return () => number === behind.load
+    },
+    /** Asks for further households as soon as the last one known is reached. */
+    async loadMoreIds(request?: ListRequest) {
+      const { loadMore, total, startNum: left } = this.$route.params as Record<string, any>
+      const { taskRecordIdList: ids } = this
+      if (!request || !isFlag(loadMore) || Number(total) <= ids.length || this.hasNext) return
+      const offline = isOffline()
+      const known = this.nextStartNum < 0 ? Number(left ?? ids.length) : this.nextStartNum
+      const startNum = offline ? known : Math.max(ids.length - this.sentIds.length, 0)
+      try {
+        const next = await idsAfter(request, { ids, startNum })
+        // Two questions may have been on their way.
+        this.taskRecordIdList.push(...next.found.filter((id) => !this.taskRecordIdList.includes(id)))
+        if (offline) this.nextStartNum = next.startNum
+      } catch (failure) {
+        tellFailure(failure)
+      }
+    },
+    /** Drafts are written, and deleted, one after another. */
+    inTurn<T>(run: () => Promise<T>): Promise<T> {
+      const behind = backstage(this)
+      const turn = behind.writing.then(run, run)
+      behind.writing = turn
+      return turn
+    },
+  },
+})
