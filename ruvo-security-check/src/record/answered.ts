@@ -8,14 +8,21 @@ import type { WorkingRecord } from './workingRecord'
 const DANGER = 1
 const DEVICE = 2
 
-/** A repetition of an item that was answered, with what is shown for each of its fields. */
+const PUT_RIGHT = ['2', '已处理']
+
+/** A repetition of an item that was answered. These are gathered at every key press: nothing is worked out here. */
 export interface AnsweredItemRow {
   key: string
   title: string
+  /** So many photos it needs. */
   photoNum?: number
-  recordPhotoList?: unknown[]
-  [enName: string]: any
+  /** All that was answered; nothing for a field of a group that is one form. */
+  held?: TemplateValue
 }
+
+/** The danger was put right on the spot. */
+export const isPutRight = ({ finishState }: TemplateValue) =>
+  PUT_RIGHT.includes(String(finishState?.value ?? finishState))
 
 /** The kinds that an answer stands for. */
 export function kindsOf(entry: ItemEntry, answer: unknown) {
@@ -28,9 +35,8 @@ export function kindsOf(entry: ItemEntry, answer: unknown) {
 }
 
 function rowOf(key: string, entry: ItemEntry, held: TemplateValue, photoKey: string): AnsweredItemRow {
-  const shown = entry.dataSource.map((field) => [field.enName, Utils.getTemplateShowData(field, held)])
   const photos = entry.dataSource.find(({ enName }) => enName === 'recordPhotoList')
-  return { ...Object.fromEntries(shown), title: entry.title, key, photoNum: photos?.[photoKey] }
+  return { key, title: entry.title, held, photoNum: photos?.[photoKey] }
 }
 
 function answersOf(model?: RecordItemModel) {

@@ -34,9 +34,7 @@ export function checkPhotos(model: RecordItemModel) {
 
 /** The last item that lacks photos is named. */
 export function photoFault(what: string, rows: AnsweredItemRow[]) {
-  const lacking = rows.filter(({ recordPhotoList, photoNum = 0 }) => {
-    return Array.isArray(recordPhotoList) && recordPhotoList.length < photoNum
-  })
+  const lacking = rows.filter(({ held, photoNum = 0 }) => (held?.recordPhotoList || []).length < photoNum)
   const last = lacking[lacking.length - 1]
   return last ? `${what}${last.title}图片数不能小于${last.photoNum}张` : ''
 }

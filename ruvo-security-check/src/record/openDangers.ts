@@ -1,4 +1,5 @@
 import { ULMBase } from '#framework'
+import { isPutRight } from './answered'
 import { splitKey } from './itemKeys'
 import { mainAnswer } from './itemModel'
 import type { ByKind, ObjectGroup, RecordItemModel } from './itemTypes'
@@ -15,7 +16,6 @@ export interface OpenDanger {
 }
 
 const DEVICE = 2
-const PUT_RIGHT = '2'
 
 /** What was found and not put right yet: first what somebody has described, the gravest before all. */
 export function openDangers(
@@ -32,9 +32,8 @@ export function openDangers(
   const rows = Object.entries(value).flatMap(([key, held]): OpenDanger[] => {
     const { id, sortNo } = splitKey(key)
     const item = items.get(id)
-    const state = held.finishState?.value ?? held.finishState
     if (!item || !templatesMap[id] || templatesMap[id]._templateType === DEVICE) return []
-    if (String(state) === PUT_RIGHT || ULMBase.isEmpty(mainAnswer(templatesMap[id], held))) return []
+    if (isPutRight(held) || ULMBase.isEmpty(mainAnswer(templatesMap[id], held))) return []
     return [
       {
         key,

@@ -1,5 +1,5 @@
 import { formatTime, ULMBase, type PrintLine } from '#framework'
-import { flagOn, type TenantFlagMap } from '#ui'
+import { flagOn, Utils, type TenantFlagMap } from '#ui'
 import { problemDataSource } from './answered'
 import { splitKey } from './itemKeys'
 import type { Id } from './types'
@@ -67,9 +67,10 @@ function dangersOf(record: WorkingRecord): Danger[] {
       (instance) =>
         instance.sortNo === sortNo && instance.dataSourceObjs.some(({ key }) => String(key) === id),
     )
-    const held = model!.value[row.key]
+    const held = row.held!
+    const answer = Utils.getTemplateShowData(model!.templatesMap[id].dataSource[0], held)
     return {
-      title: `${group?.title ?? ''}-${row.title}【${row[id]}】`,
+      title: `${group?.title ?? ''}-${row.title}【${answer}】`,
       measures: String(held.measures ?? '').replace(/<br>/g, '\n'),
       way: held.changedWay2?.[0]?.value,
     }

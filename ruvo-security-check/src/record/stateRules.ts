@@ -1,7 +1,7 @@
 import { flagExtra, flagOn, Utils, type CheckFunction, type TemplateField, type TenantFlagMap } from '#ui'
 import type { RecordForm } from '../forms/recordForm'
 import { hidden } from '../forms/switches'
-import { collectionDataSource, problemDataSource } from './answered'
+import { collectionDataSource, isPutRight, problemDataSource } from './answered'
 import { askProcessing, checkPhotos, photoFault } from './itemRules'
 import { idsByScene, idsByState, markRequired, missingText } from './requiredItems'
 import { collectShowList, hasNoCollections, isNoVisit, securityCheckStates } from './states'
@@ -53,8 +53,7 @@ function signatureRequired(tenantFlag: TenantFlagMap, state: number) {
 function dangerFault(record: WorkingRecord, state: number) {
   const found = problemDataSource(record)
   if (!found.length) return '请录入问题项'
-  const isOpen = ({ finishState }: (typeof found)[number]) => !finishState || finishState !== '已处理'
-  if (state === OPEN_DANGERS && !found.some(isOpen)) return '请录入未处理的问题项'
+  if (state === OPEN_DANGERS && found.every(({ held }) => isPutRight(held!))) return '请录入未处理的问题项'
   return photoFault('问题项', found)
 }
 
