@@ -4,11 +4,15 @@ import type { Plan } from '../record/types'
 
 /** Plans are ticked to be handed over to another reader. */
 export const transferMode = defineComponent({
-  data: () => ({ isTransfer: false, chosen: [] as Plan[] }),
+  data: () => ({
+    isTransfer: false,
+    chosen: [] as Plan[],
+    transferQuestion: '请确认暂存的数据已提交后再进行转派',
+  }),
   ulmIgnore: () => ['isTransfer', 'chosen'],
   methods: {
     async toggleTransfer() {
-      const isOn = !this.isTransfer && (await ask({ message: '请确认暂存的数据已提交后再进行转派' }))
+      const isOn = !this.isTransfer && (await ask({ message: this.transferQuestion }))
       Object.assign(this, { isTransfer: isOn, chosen: [] })
     },
     isChosen({ taskId }: Plan) {

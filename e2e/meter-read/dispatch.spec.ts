@@ -1,0 +1,15 @@
+import { calls, expect, login, test } from '../app'
+
+test('a plan is handed over to another reader', async ({ page }) => {
+  await login(page)
+  await page.getByText('任务转派', { exact: true }).tap()
+  await page.getByRole('button', { name: '转单' }).tap()
+  await expect(page.getByText('请确认抄表员的暂存数据已提交后再进行转派')).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).tap()
+  await page.getByText('东篱小区').tap()
+  await page.getByRole('button', { name: '转派', exact: true }).tap()
+  await page.getByRole('radio').first().tap()
+  await page.getByRole('button', { name: '确定', exact: true }).tap()
+  await expect(page.getByText('转派成功')).toBeVisible()
+  expect(await calls(page, '/meterread/mobile/meterReadTaskDispatchToFront')).toHaveLength(1)
+})
