@@ -6,6 +6,8 @@ export interface Download<T> extends Omit<RequestOptions, 'params' | 'force'> {
   params: Record<string, any>
   /** Rows a page. */
   size: number
+  /** Runs once the server has answered how many there are; the first page waits for it. */
+  onCount?: () => unknown
   /** Runs before each page is asked for. */
   onPage?: () => void
   /** The next page waits for it. */
@@ -27,7 +29,14 @@ export class DownloadFailure extends RequestFailure {
  * Answers how many rows there are and how many came; the first request that fails ends it with a
  * `DownloadFailure`.
  */
-export async function downloadPages<T = any>({ size, onPage, onRows, params, ...options }: Download<T>) {
+export async function downloadPages<T = any>({
+  size,
+  onCount,
+  onPage,
+  onRows,
+  params,
+  ...options
+}: Download<T>) {
   const ask = (step: DownloadFailure['step'], startNum: number, pageSize: number) =>
     askServer<T[] | null>({ ...options, force: true, params: { ...params, startNum, pageSize } }).catch(
       (failure) => {
@@ -37,6 +46,7 @@ export async function downloadPages<T = any>({ size, onPage, onRows, params, ...
 
   const first = await ask('count', 0, 1)
   const total = first.result?.length ? Number(first.args?.totalCount) || 0 : 0
+  await onCount?.()
   let received = 0
   for (let startNum = 0; startNum < total; startNum += size) {
     onPage?.()

@@ -1,6 +1,6 @@
 import type { TenantFlagMap } from '#ui'
 import { downloadAuditReject, downloadProblem } from '../../service/download/lists'
-import { clearProblems, clearRejected, countProblems, countRejected } from '../../service/download/stored'
+import { countProblems, countRejected } from '../../service/download/stored'
 
 /** Work that is taken to the device as one list. */
 export interface DownloadedList {
@@ -17,19 +17,13 @@ export const lists: Record<'problems' | 'rejected', DownloadedList> = {
     url: '/safecheck/mobile/problem/page',
     params: { handleState: 1 },
     count: countProblems,
-    async download(_flags, arrived) {
-      await clearProblems()
-      await downloadProblem(arrived)
-    },
+    download: (_flags, arrived) => downloadProblem(arrived),
   },
   rejected: {
     name: '驳回列表',
     url: '/safecheck/mobile/record/auditReject/page',
     params: { auditState: 3 },
     count: countRejected,
-    async download(flags, arrived) {
-      await clearRejected()
-      await downloadAuditReject(flags, arrived)
-    },
+    download: downloadAuditReject,
   },
 }

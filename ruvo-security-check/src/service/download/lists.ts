@@ -1,12 +1,21 @@
 import { DownloadFailure, downloadPages } from '#framework'
 import type { TenantFlagMap } from '#ui'
 import { downloadReference, downloadRepairReference } from './reference'
+import { clearProblems, clearRejected } from './stored'
 
 const SIZE = 100
 
-async function downloadList(name: string, path: string, params: object, onPage: () => void) {
+interface List {
+  name: string
+  path: string
+  params: object
+  /** Takes the former copy away: only when the server answers, since without a network it is all there is. */
+  clear: () => Promise<unknown>
+}
+
+async function downloadList({ name, path, params, clear }: List, onPage: () => void) {
   try {
-    await downloadPages({ url: `/safecheck/mobile/${path}`, params, size: SIZE, onPage })
+    await downloadPages({ url: `/safecheck/mobile/${path}`, params, size: SIZE, onCount: clear, onPage })
   } catch (failure) {
     if (!(failure instanceof DownloadFailure)) throw failure
     console.log(name, failure.step, failure.message)
@@ -18,12 +27,14 @@ async function downloadList(name: string, path: string, params: object, onPage: 
 
 /** The dangers that wait to be put right. */
 export async function downloadProblem(onPage: () => void) {
-  await downloadList('未整改', 'problem/page', { handleState: 1 }, onPage)
+  const list = { name: '未整改', path: 'problem/page', params: { handleState: 1 }, clear: clearProblems }
+  await downloadList(list, onPage)
   await downloadRepairReference()
 }
 
 /** The inspections that the audit has sent back. */
 export async function downloadAuditReject(flags: TenantFlagMap, onPage: () => void) {
-  await downloadList('审核驳回', 'record/auditReject/page', { auditState: 3 }, onPage)
+  const path = 'record/auditReject/page'
+  await downloadList({ name: '审核驳回', path, params: { auditState: 3 }, clear: clearRejected }, onPage)
   await downloadReference(flags)
 }
