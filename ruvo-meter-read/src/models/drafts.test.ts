@@ -17,3 +17,8 @@ test.each([
 ])('entered or not: %s', (_, changed, isSame) => {
   expect(sameDraft(TaskRecordCacheModel, customer(), changed)).toBe(isSame)
 })
+
+test('a phone number that is corrected again before it was sent is kept', () => {
+  const corrected = (mobile: string) => customer({ isUpdateInfo: true }, { mobile })
+  expect(sameDraft(TaskRecordCacheModel, corrected('138'), corrected('139'))).toBe(false)
+})

@@ -23,11 +23,12 @@ const ENTERED: CompareTree = {
   },
 }
 
-/** What counts only beside another entry. */
-const beside = ({ recordList = [] }: Partial<Customer>) =>
-  recordList.map(({ spanMutiCyc, isUpdateInfo, meterSysData }) => [
+/** What counts only beside another entry: corrections that wait to be sent, for one. */
+const beside = ({ recordList = [], isUpdateInfo: isCorrected, needUpdateUserMeter }: Partial<Customer>) =>
+  recordList.map(({ spanMutiCyc, isUpdateInfo, meterSysData, mobile }) => [
     Number(spanMutiCyc || 0),
     isUpdateInfo ? meterSysData : '',
+    isCorrected || needUpdateUserMeter ? (mobile ?? '') : '',
   ])
 
 /** A customer's readings as the reader has left them, not sent yet. */

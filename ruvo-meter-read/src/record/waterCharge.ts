@@ -1,4 +1,4 @@
-import { ULMBase } from '#framework'
+import { formatTime, ULMBase } from '#framework'
 import { flagOn, type TenantFlagMap } from '#ui'
 import type { Customer, MeterRecord } from './types'
 
@@ -19,7 +19,7 @@ const split = (text: unknown, by: string) => (isEmpty(text) ? [] : String(text).
 
 /** Year and month of a date, given as a text or in milliseconds. */
 function monthOf(date: unknown) {
-  const time = /^\d{9,}$/.test(String(date)) ? new Date(Number(date)).toISOString() : String(date ?? '')
+  const time = /^\d{12,13}$/.test(String(date)) ? formatTime(Number(date)) : String(date ?? '')
   const [, year, month] = /^(\d{4})\D?(\d{1,2})/.exec(time) ?? []
   return year ? { year: Number(year), month: Number(month) } : undefined
 }
@@ -153,7 +153,7 @@ export function updateUsage(customer: Customer & { serverTime?: unknown }, flags
 
 /** What is left of the two tiers of the year, in words. */
 export function surplusText(given: unknown) {
-  if (!number(given) && !String(given ?? '').includes(',')) return '单一价不计算'
+  if (isEmpty(given) || Number(given) === 0) return '单一价不计算'
   const [first, second] = String(given).split(',')
   return second === undefined ? first : `一阶${first || 0};二阶${second || 0}`
 }

@@ -22,6 +22,15 @@ async function optionsFrom(
   return (answer?.result ?? []).map((row) => ({ label: row[label], value: row[value] }))
 }
 
+/** Water meters can't be read without these. */
+async function neededFrom(name: string, subject: string): Promise<TemplateOption[]> {
+  const { result } = await askServer<Row[] | null>(
+    { url: `/meterread/mobile/record/${name}`, prefixName: PREFIX },
+    { failed: `${subject}初始化失败，`, unanswered: `${subject}初始化失败` },
+  )
+  return (result ?? []).map(({ id, name: label }) => ({ label, value: id }))
+}
+
 const BY_MODE = 8
 const BY_REASON = 9
 
@@ -35,8 +44,8 @@ export async function loadLookups() {
       ifOn('accountMaintenanceFlag', () => optionsFrom('getDictList', { type: BY_MODE })),
       ifOn('showNotEnteredReasonFlag', () => optionsFrom('getDictList', { type: BY_REASON })),
       ifOn('userTagsFlag', () => optionsFrom('getUserTagList', {}, 'value', 'key')),
-      ifOn('waterFlag', () => optionsFrom('record/getMeterStateList')),
-      ifOn('waterFlag', () => optionsFrom('record/getReadWayList')),
+      ifOn('waterFlag', () => neededFrom('getMeterStateList', '抄表状态')),
+      ifOn('waterFlag', () => neededFrom('getReadWayList', '抄表整改')),
     ])
   return { bankList, insuranceModeList, notEnteredReasons, tagOptions, thisMeterState, thisReadWay }
 }
