@@ -1,8 +1,9 @@
 import { pageInResult } from '../pages.ts'
+import { people } from '../staff.ts'
 import { formatNow } from '../time.ts'
 import { households } from '../town.ts'
 import { failure, type SimRequest, type SimServer } from '../types.ts'
-import { makeOrder, shown, State, workOrders, type SimOrder } from './orders.ts'
+import { makeOrder, shown, State, stateTexts, workOrders, type SimOrder } from './orders.ts'
 
 const DISPATCH = 1
 const POOL = 2
@@ -21,8 +22,11 @@ export const server: SimServer = (world) => {
     pageInResult(
       orders
         .filter(
-          ({ userName, typeId }) =>
-            String(userName).includes(params.userName ?? '') && (!params.typeId || typeId === params.typeId),
+          ({ userName, ...order }) =>
+            String(userName).includes(params.userName ?? '') &&
+            (['typeId', 'status', 'acceptPersonId'] as const).every(
+              (key) => !params[key] || order[key] === String(params[key]),
+            ),
         )
         .map(shown),
       params,
@@ -94,6 +98,10 @@ export const server: SimServer = (world) => {
     },
     '/workorder/mobile/type/queryDefaultWorkorderContent': ({ params }) =>
       CONTENTS[params.workorderTypeId] ?? '',
+    '/datasource/woStatusQueryList': () =>
+      Object.entries(stateTexts).map(([value, label]) => ({ value, label })),
+    '/datasource/acceptPersonList': () =>
+      people.map(({ accountNo, userName }) => ({ value: accountNo, label: userName })),
     '/datasource/customerList': ({ params }) =>
       ['栖川商业管理', '临江餐饮', '远山酒店']
         .filter((name) => name.includes(params.name))

@@ -13,7 +13,7 @@ export const State = {
   cancelled: '310',
 }
 
-const stateTexts: Record<string, string> = {
+export const stateTexts: Record<string, string> = {
   [State.toAudit]: '待审核',
   [State.pool]: '未派工',
   [State.open]: '处理中',
