@@ -8,19 +8,19 @@ const TURN_TIME_OUT = 30_000
 interface HandlerGroup {
   handlerGroupId: Id
   handlerGroupName: string
-  handleUserList?: { handlerUserId: Id; handlerUserName: string }[]
+  handleUserList?: { handlerUserId: Id; handlerUserName: string }[] | null
 }
 
 interface TypeNode {
   id: Id
   name: string
-  childWorkorderTypeList?: TypeNode[]
+  childWorkorderTypeList?: TypeNode[] | null
 }
 
 interface TypeRow {
   id: Id
   typeName: string
-  woTypes?: { id: Id; typeName: string }[]
+  woTypes?: { id: Id; typeName: string }[] | null
 }
 
 type Option = TemplateOption & { children?: Option[] }
@@ -32,10 +32,10 @@ const treeOption = ({ id, name, childWorkorderTypeList }: TypeNode): Option =>
   withChildren({ label: name, value: id }, childWorkorderTypeList?.map(treeOption))
 
 /** A type often repeats the name of its group before its own. */
-export const rowOption = ({ id, typeName, woTypes = [] }: TypeRow): Option =>
+export const rowOption = ({ id, typeName, woTypes }: TypeRow): Option =>
   withChildren(
     { label: typeName, value: id },
-    woTypes.map((type) => ({ label: type.typeName.replace(`${typeName}-`, ''), value: type.id })),
+    woTypes?.map((type) => ({ label: type.typeName.replace(`${typeName}-`, ''), value: type.id })),
   )
 
 /** A list that can't be loaded stays empty; the choice is then asked for in vain. */
@@ -53,12 +53,12 @@ export async function turnOptions(tenantFlag: TenantFlagMap) {
   ])
   const isPerson = turnsToPerson(tenantFlag)
   return {
-    groups: groups.map(({ handlerGroupId: value, handlerGroupName: label, handleUserList = [] }) => {
-      const people = handleUserList.map((user) => ({
+    groups: groups.map(({ handlerGroupId: value, handlerGroupName: label, handleUserList }) => {
+      const people = handleUserList?.map((user) => ({
         label: user.handlerUserName,
         value: user.handlerUserId,
       }))
-      return withChildren({ label, value }, isPerson ? people : [])
+      return withChildren({ label, value }, isPerson ? people : undefined)
     }),
     types: types.map(hasTypeTree(tenantFlag) ? treeOption : rowOption),
   }
