@@ -28,6 +28,8 @@ export interface SwitchOption {
 export interface DropMenuEntry {
   text?: string
   render?: (draw: typeof h) => VNodeChild
+  /** Stands there in grey. */
+  disabled?: boolean
   click?: () => void
 }
 

@@ -1,10 +1,50 @@
-import { askServer, needFlags } from '#framework'
-import { flagOn, type TenantFlagMap } from '#ui'
-import { defineComponent } from 'vue'
+import { askServer, needFlags, tellFailure } from '#framework'
+import { flagOn, pagedList, type PageRequest, type TemplateField, type TenantFlagMap } from '#ui'
+import { defineComponent, type InjectionKey } from 'vue'
 import { mapGetters } from 'vuex'
 import type { ListedOrder } from '../record/orderCard'
 import type { Id } from '../record/types'
+import type { RowDialog } from './rowDialogs'
+import { loadSearchFields } from './searchFields'
 import { readSort, saveSort, sortParams, type SortKey } from './sort'
+
+/** What `orderScreen` needs of the screen around it. */
+interface OrderScreen {
+  list: ListedOrder[]
+  active: number
+  isLoading: boolean
+  fields: TemplateField[]
+  search: Record<string, any>
+  isSingle: boolean
+  quickQueryTypeKey: string
+  typeId: Id
+  isSortable: boolean
+  sort: SortKey[]
+  dialog?: RowDialog
+  setSort(sort: SortKey[]): void
+  startOver(): void
+  startSearch(search: Record<string, any>): void
+  closeDialog(isDropped: boolean): void
+  dialogDone(): void
+}
+
+export const ORDERS: InjectionKey<OrderScreen> = Symbol('orders')
+
+interface Setup {
+  /** Under which the list keeps its sort setting on the device. */
+  sortKey?: string
+  /** The server's search form, by its `templetType`; a list without one has fields of its own. */
+  template?: number
+  /** The list has the bar of types, where the tenant wants it. */
+  hasTypes?: boolean
+}
+
+/** What a list asks the server; the conditions in force are added. */
+export interface OrderQuestion {
+  url: string
+  params?: Record<string, unknown>
+  read?: PageRequest<ListedOrder>['read']
+}
 
 /** The parameter in which the list is asked for one type of orders; none without the bar of types. */
 function quickKey(flags: TenantFlagMap): string {
@@ -21,26 +61,58 @@ const loadMarks = async () => {
 const preparations = new WeakMap<object, Promise<void>>()
 
 /**
- * What the lists of orders share, as a mixin beside `pagedList`: the tenant's switches, the bar of types, the sort
- * setting under `sortKey`, and the names of marks. `prepared()` resolves when the first page can be asked for.
+ * A screen with a list of orders, as a mixin; `orderScreen` draws it. The screen's method `question()` answers what
+ * the server is asked. It is asked at every display, first for the tenant's switches, the saved sort and the marks.
  */
-export const orderList = (sortKey: string) =>
+export const orderList = ({ sortKey = '', template, hasTypes = true }: Setup = {}) =>
   defineComponent({
+    mixins: [pagedList<ListedOrder>(5)],
+    provide(): Record<symbol, OrderScreen> {
+      return { [ORDERS as symbol]: this as unknown as OrderScreen }
+    },
     data: () => ({
+      active: 0,
+      fields: [] as TemplateField[],
+      /** The conditions in force. */
+      search: {} as Record<string, any>,
       typeId: '' as Id,
       sort: [] as SortKey[],
       marks: [] as { label: string; value: Id }[],
+      dialog: undefined as RowDialog | undefined,
+      /** A dialog that was left by a tap beside it comes back as it was. */
+      left: undefined as
+        { order: ListedOrder; make: (order: ListedOrder) => RowDialog; dialog: RowDialog } | undefined,
     }),
+    ulmIgnore: () => ['dialog', 'left'],
     computed: {
       ...mapGetters('cloudworkorder', ['tenantFlag']),
+      isLoading(): boolean {
+        return this.isLoadingRefresh || this.isLoadingMore
+      },
+      /** One order that was asked for by its id: there is nothing to search or to sort. */
+      isSingle(): boolean {
+        return false
+      },
       quickQueryTypeKey(): string {
-        return quickKey(this.tenantFlag)
+        return hasTypes && !this.isSingle ? quickKey(this.tenantFlag) : ''
       },
       isSortable(): boolean {
-        return flagOn(this.tenantFlag, 'addressSortFlag')
+        return !!sortKey && !this.isSingle && flagOn(this.tenantFlag, 'addressSortFlag')
       },
     },
+    watch: { active: 'startOver' },
+    async ulmShow() {
+      if (template && !this.isSingle && !this.fields.length) {
+        loadSearchFields(template).then((fields) => (this.fields = fields), tellFailure)
+      }
+      await this.prepared()
+      this.showOrders()
+    },
     methods: {
+      /** A screen that keeps its rows over a return has its own. */
+      showOrders() {
+        return this.onLoadRefresh(this.count)
+      },
       prepared() {
         const ready = preparations.get(this) ?? this.prepare()
         preparations.set(this, ready)
@@ -48,9 +120,22 @@ export const orderList = (sortKey: string) =>
       },
       async prepare() {
         await needFlags('cloudworkorder')
-        const [sort, marks] = await Promise.all([readSort(sortKey), loadMarks().catch(() => [])])
+        const [sort, marks] = await Promise.all([
+          sortKey ? readSort(sortKey) : [],
+          loadMarks().catch(() => []),
+        ])
         if (!this.sort.length) this.sort = sort
         this.marks = marks
+      },
+      loadPage(): PageRequest<ListedOrder> {
+        const { url, params, read } = (this as unknown as { question(): OrderQuestion }).question()
+        return {
+          url,
+          params: { ...params, ...this.search, ...this.listParams() },
+          paging: ({ pageNum, pageSize }) => ({ pageNum, pageSize }),
+          read:
+            read ?? (({ result }) => ({ rows: this.withMarks(result?.list ?? []), total: result?.total })),
+        }
       },
       /** What every question of the list carries. */
       listParams(): Record<string, unknown> {
@@ -71,7 +156,25 @@ export const orderList = (sortKey: string) =>
       setSort(sort: SortKey[]) {
         this.sort = sort
         saveSort(sortKey, sort)
-        ;(this as unknown as { startOver(): void }).startOver()
+        this.startOver()
+      },
+      startSearch(search: Record<string, any>) {
+        this.search = search
+        this.startOver()
+      },
+      /** Asks what is to be done with an order. */
+      openDialog(order: ListedOrder, make: (order: ListedOrder) => RowDialog) {
+        if (this.left?.order !== order || this.left.make !== make) {
+          this.left = { order, make, dialog: make(order) }
+        }
+        this.dialog = this.left.dialog
+      },
+      closeDialog(isDropped: boolean) {
+        this.dialog = undefined
+        if (isDropped) this.left = undefined
+      },
+      dialogDone() {
+        this.onLoadRefresh()
       },
     },
   })

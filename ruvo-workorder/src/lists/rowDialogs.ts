@@ -8,25 +8,26 @@ import {
 } from '#ui'
 import type { ListedOrder } from '../record/orderCard'
 import { askOrder, unbindPrepaid } from '../service/order'
+import { field, remark, returnFields } from './actionFields'
 
 /** A few questions about an order before something is done with it. */
 export interface RowDialog {
+  title?: string
   actionName: string
   fields: TemplateField[]
   value: TemplateValue
   /** What is missing, or the empty text. */
   problem?: (values: Record<string, any>) => string
+  /** Told while a field is marked as missing or wrong. */
+  missing?: string
   send: (values: Record<string, any>) => Promise<unknown>
   /** Shown after a success; some lists tell by themselves what has happened. */
   done?: string
   /** Stays open, with what was typed, when the server refuses. */
   isKept?: boolean
+  /** The user cancels, and with it what was typed. */
+  drop?: () => void
 }
-
-const field = (name: string, enName: string, type: number = Type.textField, more = {}): TemplateField => ({
-  ...{ name, enName, type, addEdit: 1 },
-  ...more,
-})
 
 const switchOf = (name: string, enName: string) =>
   field(name, enName, Type.switchField, {
@@ -70,10 +71,7 @@ export function marking({ id, ...row }: ListedOrder, marks: TemplateOption[]): R
 
 export const givingBack = ({ id }: ListedOrder): RowDialog => ({
   actionName: '退单',
-  fields: [
-    field('退单原因', 'reason', Type.cascadeField, { dataSourceUrl: '/datasource/returnReasonList' }),
-    field('备注', 'remark'),
-  ],
+  fields: returnFields(),
   value: {},
   send: (values) => askOrder('cancellation', id, values),
 })
@@ -82,7 +80,7 @@ export const voiding = ({ id }: ListedOrder): RowDialog => ({
   actionName: '作废',
   fields: [field('作废原因', 'remark')],
   value: {},
-  problem: ({ remark }) => (remark ? '' : '请输入作废原因！'),
+  problem: (values) => (values.remark ? '' : '请输入作废原因！'),
   send: ({ remark: processingExplain }) => askOrder('blackOut', id, { processingExplain }),
 })
 
@@ -90,7 +88,7 @@ export const suspending = ({ id }: ListedOrder): RowDialog => ({
   actionName: '挂起',
   fields: [
     field('挂起原因', 'reason', Type.cascadeField, { dataSourceUrl: '/datasource/woSuspendReasonList' }),
-    field('备注', 'remark'),
+    remark,
   ],
   value: {},
   problem: need('reason', '请选择挂起原因！'),
@@ -104,7 +102,7 @@ export const suspending = ({ id }: ListedOrder): RowDialog => ({
 
 export const ending = ({ id }: ListedOrder): RowDialog => ({
   actionName: '终止',
-  fields: [field('备注', 'remark')],
+  fields: [remark],
   value: {},
   send: ({ remark: processingExplain }) => askOrder('toBreak', id, { processingExplain }),
   done: '终止成功',
@@ -112,23 +110,23 @@ export const ending = ({ id }: ListedOrder): RowDialog => ({
 
 export const withdrawing = ({ id }: ListedOrder): RowDialog => ({
   actionName: '撤回',
-  fields: [field('备注', 'remark')],
+  fields: [remark],
   value: {},
   send: ({ remark: processingExplain }) => askOrder('toWithdraw', id, { processingExplain }),
 })
 
-export const remarking = ({ id, remark = '' }: ListedOrder): RowDialog => ({
+export const remarking = ({ id, ...row }: ListedOrder): RowDialog => ({
   actionName: '备注',
   fields: [field('备注', 'remark', Type.textareaField)],
-  value: { remark },
+  value: { remark: row.remark ?? '' },
   send: (values) => askOrder('remark', id, values),
   done: '备注成功',
 })
 
-export const unbinding = ({ id, remark = '' }: ListedOrder): RowDialog => ({
+export const unbinding = ({ id, ...row }: ListedOrder): RowDialog => ({
   actionName: '解绑',
   fields: [field('原因', 'remark', Type.textareaField)],
-  value: { remark },
+  value: { remark: row.remark ?? '' },
   problem: need('remark', '请输入解绑原因！'),
   send: (values) => unbindPrepaid(id, values.remark),
   done: '解绑成功',

@@ -7,6 +7,9 @@ const reasons = (...names: string[]) => names.map((label, at) => ({ label, value
 const SUSPEND = 1
 const TRANSFER = 2
 
+/** The receiver of an order has yet to answer. */
+const ASKED = 1
+
 /** What workers and dispatchers do with orders in their lists. */
 export const server: SimServer = (world) => {
   const { list } = world.share(workOrders)
@@ -38,12 +41,27 @@ export const server: SimServer = (world) => {
       Object.assign(order, { status: State.finished, finishTime: formatNow() })
     }),
     '/workorder/mobile/order/remark': change((order, { remark }) => void (order.remark = remark)),
-    '/workorder/mobile/order/withdrawOfReceive': change((order) => void (order.receiveConfirmFlag = 0)),
+    '/workorder/mobile/order/batchRedeploy': ({ params }) => {
+      for (const order of params.workorderIds.split(',').map(find)) {
+        if (!order) continue
+        const { acceptPersonId: handedBy } = order
+        Object.assign(order, { handedBy, acceptPersonId: params.acceptPersonId })
+        Object.assign(order, { receiveConfirmFlag: ASKED, receiveConfirmLable: 1 })
+        order.lastTransferContent = params.remark
+      }
+      return null
+    },
+    '/workorder/mobile/order/withdrawOfReceive': change((order) => {
+      Object.assign(order, { acceptPersonId: order.handedBy, receiveConfirmFlag: 0 })
+    }),
     '/workorder/mobile/order/receiveOperation': change((order, { operResults, processingExplain }) => {
       const isAccepted = Number(operResults) === 2
       order.receiveConfirmFlag = Number(operResults)
       if (!isAccepted)
-        Object.assign(order, { acceptPersonId: '8003', reasonOfReceiveConfirm: processingExplain })
+        Object.assign(order, {
+          acceptPersonId: order.handedBy ?? '8003',
+          reasonOfReceiveConfirm: processingExplain,
+        })
     }),
     '/workorder/mobile/order/batchSuspendProcess': ({ params }) => {
       const type = Number(params.suspendType)

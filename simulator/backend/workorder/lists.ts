@@ -21,9 +21,10 @@ export const server: SimServer = (world) => {
       const me = params.accountNo || '8001'
       const mine = list.filter(({ acceptPersonId }) => acceptPersonId === me)
       const lists = {
-        open: mine.filter(
-          ({ status, receiveConfirmFlag }) => status === State.open && receiveConfirmFlag !== 1,
-        ),
+        open: list.filter(({ status, receiveConfirmFlag, acceptPersonId, handedBy }) => {
+          const worker = receiveConfirmFlag === 1 ? handedBy : acceptPersonId
+          return status === State.open && worker === me
+        }),
         done: mine.filter(isDone),
         created: list.filter(({ createPersonId }) => createPersonId === me),
         received: mine.filter(({ receiveConfirmFlag }) => receiveConfirmFlag === 1),

@@ -21,31 +21,35 @@ interface TasksList {
   count: number
   marks: { label: string; value: Id }[]
   onLoadRefresh(rows?: number): Promise<boolean>
+  openDialog(order: ListedOrder, make: (order: ListedOrder) => dialogs.RowDialog): void
 }
+
+/** The worker has handed it to another, who has not answered yet. */
+export const waitsForReceiver = ({ receiveConfirmFlag }: ListedOrder, flags: TenantFlagMap) =>
+  flagOn(flags, 'transferNeedsConfirmationFlag') && receiveConfirmFlag === HANDED_OVER
 
 /** What a worker does with his orders in the list itself, as a mixin. */
 export const rowActions = defineComponent({
   mixins: [sendOnce],
-  data: () => ({ dialog: undefined as dialogs.RowDialog | undefined }),
-  ulmIgnore: () => ['dialog'],
   methods: {
     tasksList() {
       return this as unknown as TasksList
     },
-    reloadRows() {
+    /** After most actions the user goes on where he is. */
+    dialogDone() {
       const { onLoadRefresh, count } = this.tasksList()
-      return onLoadRefresh(count)
+      onLoadRefresh(count)
     },
     entriesOf(order: ListedOrder): RowEntry[] {
-      const { tenantFlag, active } = this.tasksList()
+      const { tenantFlag, active, openDialog } = this.tasksList()
       if (active === Tab.finished) {
-        const click = () => void (this.dialog = dialogs.withdrawing(order))
+        const click = () => openDialog(order, dialogs.withdrawing)
         return String(order.status) === STATUS.finishToAudit ? [{ text: '撤回', icon: 'revoke', click }] : []
       }
       if (active === Tab.received) {
         return [
           { text: '确认', icon: 'passed', click: () => this.accept(order) },
-          { text: '拒绝', icon: 'close', click: () => void (this.dialog = dialogs.refusing(order)) },
+          { text: '拒绝', icon: 'close', click: () => openDialog(order, dialogs.refusing) },
         ]
       }
       return active === Tab.open ? this.openEntries(order, tenantFlag) : []
@@ -53,19 +57,19 @@ export const rowActions = defineComponent({
     openEntries(order: ListedOrder, flags: TenantFlagMap): RowEntry[] {
       const on = (name: string) => flagOn(flags, name)
       const may = (code: string) => mayDo(order, code)
-      const show = (make: (order: ListedOrder) => dialogs.RowDialog) => () => void (this.dialog = make(order))
-      if (on('transferNeedsConfirmationFlag') && order.receiveConfirmFlag === HANDED_OVER) {
+      const { openDialog } = this.tasksList()
+      const show = (make: (order: ListedOrder) => dialogs.RowDialog) => () => openDialog(order, make)
+      if (waitsForReceiver(order, flags)) {
         return [
           { text: '撤回', icon: 'revoke', click: () => this.run('withdrawOfReceive', order, '撤回成功') },
         ]
       }
-      const { marks } = this.tasksList()
       const all: [isShown: unknown, text: string, icon: string, click: () => void][] = [
-        [may(ACTION.phone) && order.userPhone, '电话', 'phone-o', () => this.call(order)],
+        [may(ACTION.phone), '电话', 'phone-o', () => this.call(order)],
         [may(ACTION.appoint), order.delayTime ? '改约' : '预约', 'calendar-o', show(dialogs.appointment)],
         [may(ACTION.giveBack), '退单', 'revoke', show(dialogs.givingBack)],
         [may(ACTION.cancel), '作废', 'delete-o', show(dialogs.voiding)],
-        [may(ACTION.mark), '标记', 'label-o', show((row) => dialogs.marking(row, marks))],
+        [may(ACTION.mark), '标记', 'label-o', show(this.mark)],
         [may(ACTION.navigate), '导航', 'guide-o', () => this.navigate(order)],
         [
           may(ACTION.confirm) && on('confirmReceivedFlag') && order.receiving === 0,
@@ -79,7 +83,7 @@ export const rowActions = defineComponent({
           'logistics',
           () => this.leave(order),
         ],
-        [on('supportSuspendOrderFlag'), '挂起', 'pause-circle-o', () => this.suspend(order)],
+        [on('supportSuspendOrderFlag'), '挂起', 'pause-circle-o', show(this.suspend)],
         [on('woBreakFlag'), '终止', 'stop-circle-o', show(dialogs.ending)],
         [may(ACTION.delay) && order.timeDelayFlag !== true, '延时', 'clock-o', () => this.askForDelay(order)],
         [true, '备注', 'edit', show(dialogs.remarking)],
@@ -91,14 +95,20 @@ export const rowActions = defineComponent({
         ],
         [order.isCache, '刷新', 'replay', () => this.refresh(order)],
       ]
-      return all.flatMap(([isShown, text, icon, click]) => (isShown ? [{ text, icon, click }] : []))
+      return all.flatMap(([isShown, text, icon, click]) => {
+        if (!isShown) return []
+        return [{ text, icon, click, disabled: text === '电话' && !order.userPhone }]
+      })
+    },
+    mark(order: ListedOrder) {
+      return dialogs.marking(order, this.tasksList().marks)
     },
     /** Something that needs no further word; the list then shows what has become of it. */
     change(act: () => Promise<unknown>, done = '') {
       return this.sendOnce(async () => {
         await act()
         if (done) toast.success(done)
-        this.reloadRows()
+        this.dialogDone()
       })
     },
     run(call: string, { id }: ListedOrder, done = '', more = {}) {
@@ -122,13 +132,13 @@ export const rowActions = defineComponent({
       if (await ask({ message: '请确认将该工单延后处理' })) await this.run('askOfTimeDelay', order)
     },
     /** Its draft waits until the order is put back. */
-    suspend(order: ListedOrder) {
+    suspend(order: ListedOrder): dialogs.RowDialog {
       const dialog = dialogs.suspending(order)
       const send = async (values: Record<string, any>) => {
         await dialog.send(values)
         await keepWhileSuspended(order.id).catch(console.error)
       }
-      this.dialog = { ...dialog, send }
+      return { ...dialog, send }
     },
     async refresh({ id }: ListedOrder) {
       if (!(await ask({ title: '刷新工单', message: '刷新时将删除该笔暂存数据' }))) return
@@ -137,7 +147,12 @@ export const rowActions = defineComponent({
     async navigate({ xyCoordinates, userAddress: name = '' }: ListedOrder) {
       let [latitude, longitude]: (string | number)[] = (xyCoordinates ?? '').split(',')
       if (!longitude) {
-        const place = await geocode(name).catch(() => undefined)
+        let place
+        try {
+          place = await geocode(name)
+        } catch (failure) {
+          return console.error(failure)
+        }
         if (place) ({ lat: latitude, lng: longitude } = place)
       }
       const target = { latitude: Number(latitude) || '', longitude: Number(longitude) || '', name }
