@@ -77,10 +77,29 @@ test('an order passes its audit, is grabbed, and one that waited goes on with so
   await expect(card).toBeHidden()
 
   await openScreen(page, 'WOSuspendOrder')
-  await button(page, '放回').tap()
+  await button(page, '更多').tap()
+  await page.getByText('放回', { exact: true }).tap()
   await sheet(page).getByText('放回', { exact: true }).tap()
   await expect(page.getByText('放回成功')).toBeVisible()
   await expect(page.locator('.wo-item')).toHaveCount(0)
+})
+
+test('two orders are handed over at once', async ({ page }) => {
+  await openScreen(page, 'WOTasksList')
+  await button(page, '转派').tap()
+  await button(page, '转 派').tap()
+  await expect(page.getByText('请选择转派工单！')).toBeVisible()
+  await page.locator('.wo-item', { hasText: '10016' }).tap()
+  await page.locator('.wo-item', { hasText: '10015' }).tap()
+  await button(page, '转 派').tap()
+  await expect(sheet(page)).toContainText('转派数量2条')
+  await sheet(page).getByRole('button', { name: '转派', exact: true }).tap()
+  await expect(page.getByText('请选择转派人')).toBeVisible()
+  await choose(page, '转派人', '沈知夏')
+  await sheet(page).getByRole('button', { name: '转派', exact: true }).tap()
+  await expect(page.getByText('转派成功')).toBeVisible()
+  const [{ workorderIds, acceptPersonId }] = await calls(page, `${ORDER}batchRedeploy`)
+  expect([workorderIds, acceptPersonId]).toEqual(['5002,5001', '8006'])
 })
 
 test('a card for a meter is made, paid and topped up', async ({ page }) => {
