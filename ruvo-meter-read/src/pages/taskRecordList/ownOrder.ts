@@ -2,7 +2,7 @@ import { askServer, needFlags, toast } from '#framework'
 import { flagOn, pagedList, sendOnce, sortable } from '#ui'
 import { defineComponent } from 'vue'
 import { mapGetters } from 'vuex'
-import { sortOf } from '../../record/sorting'
+import { sortOf, sortText } from '../../record/sorting'
 import type { ConditionCount, Customer } from '../../record/types'
 
 const MOST_DECIMALS = 2
@@ -64,7 +64,7 @@ export const ownOrder = defineComponent({
       this.onLoadRefresh(this.count)
     },
     numberOf({ outAddrCode, sortNo }: Customer) {
-      return this.numbers[outAddrCode ?? ''] ?? String(sortNo ?? '')
+      return this.numbers[outAddrCode ?? ''] ?? sortText(sortNo)
     },
     typeNumber({ outAddrCode }: Customer, text: string) {
       if (!outAddrCode) return
