@@ -114,3 +114,16 @@ test('a full device is no reason to lose a record', async ({ page }) => {
   await answer(page, '取消')
   await expect(remark(page)).toHaveValue('地下室漏水')
 })
+
+test('readings of a flowmeter are there again, though nobody asked to keep them', async ({ page }) => {
+  await openRecord(page, [HELAN])
+  await remark(page).fill('食堂')
+  await page.getByRole('button', { name: '更多' }).tap()
+  await page.getByText('流量计登记').tap()
+  const total = page.getByLabel('流量计累积量')
+  await total.first().fill('5120.5')
+  await page.getByText('返回').last().tap()
+  await page.getByRole('button', { name: '更多' }).tap()
+  await page.getByText('流量计登记').tap()
+  await expect(total.first()).toHaveValue('5120.5')
+})
