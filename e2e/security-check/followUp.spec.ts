@@ -76,6 +76,23 @@ test('a customer whom nobody knows is added with the code of his meter', async (
   await expect(page.getByText('请检查必填信息')).toBeVisible()
 })
 
+test('a tap beside the menu of a customer starts no inspection', async ({ page }) => {
+  await openScreen(page, 'SCNoPlanUserList')
+  await button(page, '搜索').tap()
+  await expect(page.getByLabel('地址')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByLabel('地址')).toBeHidden()
+
+  await button(page, '搜索').tap()
+  await page.getByLabel('地址').fill('苑')
+  await button(page, '搜索').last().tap()
+  await button(page, '更多').first().tap()
+  await expect(page.getByText('查看', { exact: true })).toBeVisible()
+  await page.locator('article h2').first().tap()
+  await expect(page.getByText('查看', { exact: true })).toBeHidden()
+  expect(await calls(page, '/safecheck/mobile/scatter/bulidPlanTaskRecord')).toEqual([])
+})
+
 test('a sampled inspection gets its result, which is then to be confirmed', async ({ page }) => {
   await openScreen(page, 'SCSamplingList')
   await customer(page, '明湖苑安检质量抽检').tap()

@@ -24,6 +24,14 @@ async function download(page: Page) {
   await page.getByText('在线', { exact: true }).tap()
 }
 
+test('a plan opens with the very tap that leaves the search field', async ({ page }) => {
+  await openScreen(page, 'SCPlanList')
+  await page.getByPlaceholder('任务名称').tap()
+  await row(page, '明湖苑年度安检').tap()
+  await expect(row(page, '明湖苑年度安检')).toBeHidden()
+  await expect(row(page, '明湖苑').first()).toBeVisible()
+})
+
 test('the same question gives the same households with a network and, once downloaded, without', async ({
   page,
 }) => {

@@ -27,6 +27,17 @@ export function holdBack() {
 
 export const isHeld = () => holds.size > 0 || isArriving()
 
+const covers: (() => void)[] = []
+
+/** What lies over the screen for a while: the way back closes it, the latest first. Answers how to take it out. */
+export function closeOnBack(close: () => void) {
+  covers.push(close)
+  return () => {
+    const place = covers.indexOf(close)
+    if (place >= 0) covers.splice(place, 1)
+  }
+}
+
 /** The screen that was asked and has not answered yet. */
 let asked: ComponentPublicInstance | undefined
 
@@ -34,6 +45,7 @@ let asked: ComponentPublicInstance | undefined
 export function askBack(steps = 1) {
   const page = currentPage()
   if (!page || isLeaving() || isHeld()) return
+  if (covers.length) return covers[covers.length - 1]()
   // Its own question to the user is still open: a second press of the back key is no second question.
   if (page === asked && popupHolds()) return
   asked = popupHolds() ? undefined : page
