@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { calls, expect, login, openScreen, test } from '../app'
+import { behave, calls, expect, login, openScreen, test } from '../app'
 
 test.use({ geolocation: { latitude: 30.28, longitude: 120 }, permissions: ['geolocation'] })
 
@@ -42,6 +42,20 @@ test('dangers are put right, household by household', async ({ page }) => {
   await page.getByText('返回').tap()
   await expect(customer(page, '邵一帆').getByText('已暂存')).toBeVisible()
   await expect(customer(page, '顾南星')).toHaveCount(0)
+})
+
+test('a rectification whose answer got lost has arrived', async ({ page }) => {
+  await openScreen(page, 'SCRepairList')
+  await customer(page, '顾南星').tap()
+  await page.getByText('问题整改').tap()
+  for (const state of await page.getByRole('switch').all()) await state.tap()
+  await button(page, '关闭').tap()
+  await behave(page, { path: 'problem/process', outcome: 'silent', done: true, times: 1 })
+  await button(page, '提 交').tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(customer(page, '邵一帆')).toBeVisible()
+  await expect(customer(page, '顾南星')).toHaveCount(0)
+  expect(await sent(page, 'problem/process')).toHaveLength(1)
 })
 
 test('a danger becomes a work order once', async ({ page }) => {

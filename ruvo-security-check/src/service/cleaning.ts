@@ -8,15 +8,17 @@ import { expiredFor } from '../record/expiry'
 export async function cleanInvalidTempData(flags: TenantFlagMap) {
   const hours = dataTemporaryExpire(flags)
   if (!hours || !flagOn(flags, 'dataTemporaryExpireDel')) return
+  let endLoading = () => {}
   try {
     const store = openStore('safechecknew')
     if (!(await store.count(TaskRecordCacheModel))) return
-    const endLoading = toast.loading(`正在清理已暂存超${hours}小时的失效数据`)
+    endLoading = toast.loading(`正在清理已暂存超${hours}小时的失效数据`)
     const drafts = await store.find<TaskRecordCacheModel>(TaskRecordCacheModel)
     const expired = drafts.filter((draft) => expiredFor(draft, flags))
     await Promise.all(expired.map((draft) => store.delete(draft)))
-    setTimeout(endLoading, 1000)
   } catch (failure) {
     console.error(failure)
+  } finally {
+    setTimeout(endLoading, 1000)
   }
 }

@@ -160,8 +160,9 @@ export const server: SimServer = (world) => {
       if (repair.handleState === DONE) return failure('该记录已处理')
       takeAnswers(repair, body)
       repair.historyList.unshift(historyEntry(repair, body))
-      const { processState, nextRectDate, photoList, remark, signature, signatureType, costTime } = body
-      Object.assign(repair, { processState, photoList, remark, signature, signatureType, costTime })
+      const { processState, nextRectDate, photoList, remark, signature, signatureType, costTime, execTime } =
+        body
+      Object.assign(repair, { processState, photoList, remark, signature, signatureType, costTime, execTime })
       Object.assign(repair, { handleState: DONE, nextRectDate: nextRectDate || day() })
       return null
     },

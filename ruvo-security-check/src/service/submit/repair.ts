@@ -1,4 +1,4 @@
-import { openStore, uploadPhotos, writeDraft, type ULMImageModel } from '#framework'
+import { openStore, REQUEST_DROPPED, uploadPhotos, writeDraft, type ULMImageModel } from '#framework'
 import { Utils, type TenantFlagMap } from '#ui'
 import { getRepairTemplatesObjs } from '../../forms/repairForm'
 import { InspectCacheModel, RepairCacheModel } from '../../models'
@@ -10,6 +10,7 @@ import { sendCustomer, sendMeters } from './customer'
 
 const NOT_AS_DEMANDED = '2'
 const NO_INSPECTION = '2'
+const DONE = 2
 
 interface Submit {
   tenantFlag: TenantFlagMap
@@ -54,6 +55,16 @@ function photosOf({ photoList, problemList, signature }: WorkingRepair) {
   return [...(photoList || []), ...ofProblems, signature]
 }
 
+/**
+ * An answer can get lost on its way: the server then has the rectification, and takes no second one. The time of the
+ * visit tells whose it is.
+ */
+async function hasArrived({ taskRecordId, execTime }: WorkingRepair) {
+  const answer = await send('problem/detail', { taskRecordId }).catch(() => undefined)
+  const { handleState, execTime: held } = answer?.result ?? {}
+  return Number(handleState) === DONE && !!execTime && held === execTime
+}
+
 /** Sends a rectification, or a supervisor's visit, step by step; the first that fails ends it with its message. */
 export async function doRepairSubmit({ tenantFlag, repair, isInspect = false, ...given }: Submit) {
   const store = openStore('safechecknew')
@@ -69,7 +80,10 @@ export async function doRepairSubmit({ tenantFlag, repair, isInspect = false, ..
     if (left.length) throw new Error('图片上传未完成，请稍后重试')
     const reqJson = JSON.stringify(repairBody({ tenantFlag, repair, isInspect }))
     const path = isInspect ? 'problem/inspect/submit' : 'problem/process'
-    await send(path, { reqJson }, { failed: '整改记录提交失败,', unanswered: '整改记录提交超时' })
+    const texts = { failed: '整改记录提交失败,', unanswered: '整改记录提交超时' }
+    await send(path, { reqJson }, texts).catch(async (failure) => {
+      if (failure === REQUEST_DROPPED || isInspect || !(await hasArrived(repair))) throw failure
+    })
   } catch (failure) {
     // What has gone through must not go again, also when the app has been closed meanwhile.
     await keep().catch(console.error)
