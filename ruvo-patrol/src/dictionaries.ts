@@ -12,7 +12,8 @@ export async function queryOneDic(name: string) {
   return all[name] ?? []
 }
 
-export const getIssueList = () => ask<IssueKind[]>('/patrolIssue/app/issueConfigList', {}, [])
+export const getIssueList = (method: 'get' | 'post' = 'get') =>
+  ask<IssueKind[]>('/patrolIssue/app/issueConfigList', {}, [], method)
 
 /** The kinds of events; each is dealt with by a form of its own. */
 export interface EventType {
