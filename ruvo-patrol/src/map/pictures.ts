@@ -88,6 +88,15 @@ export function devicePicture({ deviceType, nodeType, isFault, sp, fix }: Looks)
   return drawn.get(key)!
 }
 
+/** A meter that reports by itself; it blinks while it is out of order. */
+export const iotMeterPicture = (isFaulty: boolean) => {
+  const blink = '<animate attributeName="opacity" values="1;.2;1" dur="1s" repeatCount="indefinite"/>'
+  const colour = isFaulty ? FAULTY : SOUND
+  return drawing(
+    `<g stroke="${colour}" stroke-width="2"><path d="${DEVICES[8]}"/><path d="M8 7q4-4 8 0"/>${isFaulty ? blink : ''}</g>`,
+  )
+}
+
 export const pictures = {
   openPoint: pin('#d6322d', 'M12 6v4M12 12.5v.5'),
   checkedPoint: pin('#2376c9', 'M9 9.5l2 2 4-4.5'),
