@@ -92,6 +92,8 @@ test("a step's stored photos stay when its words can't be loaded", async ({ page
   await addPhoto(page)
   await button(page, '保存').tap()
   await expect(page.getByRole('heading', { name: /巡检/ }).first()).toBeVisible()
+  // The form that was sent is still on its way out.
+  await expect(page.getByLabel('铺设说明')).toHaveCount(0)
   const update = { type: 'warningBoardLaying', id: 'S1' }
   await behave(page, { path: 'queryAllDic', outcome: 'fail', message: '服务维护中', times: 1 })
   await page.evaluate(
