@@ -124,7 +124,12 @@ export function entryFields(entry: StepEntry, words: TemplateOption[], isOwnText
   switch (kind) {
     case 'explain':
       return [
-        { name: `${name}选择`, enName: choiceKey(entry), type: pickerField, dataSourceList: words },
+        {
+          name: name === '执行说明' ? name : `${name}选择`,
+          enName: choiceKey(entry),
+          type: pickerField,
+          dataSourceList: words,
+        },
         { ...text, ...(!isOwnText && { addEdit: 0 }) },
       ]
     case 'time':
