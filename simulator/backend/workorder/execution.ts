@@ -12,7 +12,15 @@ const models = ['IC卡膜式燃气表 G2.5', '物联网燃气表 G4', '膜式燃
   meterModelLabel,
   meterModelValue: `MM${at + 1}`,
   manuId: String(at + 1),
+  meterTypeReq: at === 1 ? 'remote' : 'local',
 }))
+
+/** What hangs at a customer's and is to be replaced; one has lost its number. */
+const oldMeters = [
+  { oldMeterNo: 'JB0071', oldMeterId: '8101', meterTypeReq: 'local' },
+  { oldMeterNo: 'JB0072', oldMeterId: '8102', meterTypeReq: 'remote' },
+  { oldMeterId: '8103', oldMeterModelDes: '皮膜表 G1.6' },
+]
 
 const dangers = [
   { value: 'D1', label: '灶具连接管老化开裂' },
@@ -144,8 +152,9 @@ export const server: SimServer = (world) => {
     }),
     '/datasource/problemsChoseList': ({ params }) =>
       find(params.woId)?.channelResource === 6 ? dangers : [],
-    '/datasource/meter/getMeterByModelId': () => models,
-    '/datasource/meter/getMeterByUser': () => [],
+    '/datasource/meter/getMeterByModelId': ({ params: { meterTypeReq } }) =>
+      meterTypeReq ? models.filter((model) => model.meterTypeReq === meterTypeReq) : models,
+    '/datasource/meter/getMeterByUser': ({ params }) => (params.changeFlag ? oldMeters : []),
     '/datasource/meter/getMeterByMeterNo': ({ params }) =>
       /^QC\d+$/.test(params.meterNo)
         ? { meterNo: params.meterNo, meterModelId: 'MM2', manuId: '2', lastNum: 0 }

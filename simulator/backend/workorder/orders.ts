@@ -100,7 +100,7 @@ function samples(): SimOrder[] {
         delayTime: `${day(1)} 09:00`,
       },
     ],
-    ['10024', '2', { description: '三块表具核对。', taskIds: 'T1', timeOutDes: '超时2小时' }],
+    ['10024', '2', { description: '三块表具核对。', taskIds: 'T1|T4|T5', timeOutDes: '超时2小时' }],
     [
       '10101',
       '4',

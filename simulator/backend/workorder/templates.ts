@@ -52,6 +52,8 @@ export const taskTypes = [
   { label: '换表', value: 'T1', templetType: '101' },
   { label: '维修', value: 'T2', templetType: '110' },
   { label: '用气咨询', value: 'T3' },
+  { label: '旧表更换', value: 'T4', templetType: '102' },
+  { label: '核价', value: 'T5', templetType: '114' },
 ]
 
 const execution = [
@@ -92,6 +94,20 @@ const meterFields = [
   field('manuId', '厂家', Type.picker, options('栖川仪表', '临江表业', '远山计量')),
   field('lastNum', '表底数', Type.number, { decimalLength: 2 }),
   field('meterPhoto', '表具照片', Type.photo, { fieldLength: 3 }),
+]
+
+const replacement = [field('oldMeterNo', '旧表钢号', Type.picker, must), ...meterFields]
+
+const pricing = [
+  field('meterNo', '表钢号', Type.scan, must),
+  field('priceId', '价格', Type.picker, {
+    ...must,
+    dataSourceList: [
+      { label: '居民气价', value: 'P1', unitPrice: '3.00' },
+      { label: '商业气价', value: 'P2', unitPrice: '4.25' },
+    ],
+  }),
+  fixed('unitPrice', '单价'),
 ]
 
 const repair = [
@@ -158,6 +174,8 @@ export const templates: Record<string, unknown[]> = {
     ]),
   ],
   101: [group('表具信息', meterFields)],
+  102: [group('表具信息', replacement)],
+  114: [group('价格信息', pricing)],
   110: [group('维修信息', repair)],
   111: [
     group('表具信息', [

@@ -1,12 +1,21 @@
 import { askServer, ULMBase } from '#framework'
-import { Utils, type TemplateField, type TemplateGroup, type TemplateOption, type TemplateValue } from '#ui'
+import { Utils, type TemplateField, type TemplateOption, type TemplateValue } from '#ui'
 import type { SubTaskCache } from '../../record/types'
 import { NO_NUMBER } from '../../service/subTasks'
 import type { MeterRecord, TaskType } from './types'
 
-const REPLACED = 102
-const INSTALLED = 101
-const isMeterForm = (type: number) => type >= INSTALLED && type <= 109
+/** The kinds of work on a meter, as the server numbers their forms. */
+export const MeterWork = {
+  installed: 101,
+  replaced: 102,
+  priced: 114,
+  /** These can look a meter up by its number, wherever it is … */
+  queried: [101, 102, 114],
+  /** … and these among the customer's own. */
+  ofCustomer: [104, 105, 106],
+}
+
+const isMeterForm = (type: number) => type >= MeterWork.installed && type <= 109
 
 /** What the pickers of a meter's form offer, with the records behind the choices. */
 export interface MeterLists {
@@ -52,11 +61,11 @@ export async function loadMeters(
   const { userNo, addressId, workerId, templetType } = item
   const params = {
     ...{ userNo, addressId, workerId, templetType },
-    ...(type === REPLACED && { changeFlag: true }),
+    ...(type === MeterWork.replaced && { changeFlag: true }),
     ...(isReadOnly && { finishFlag: true }),
   }
   const meters =
-    type === INSTALLED
+    type === MeterWork.installed
       ? []
       : await cached(
           cache.meterByUser[templetType],
@@ -64,19 +73,28 @@ export async function loadMeters(
           (text) => (cache.meterByUser[templetType] = text),
         )
   const models =
-    type > REPLACED
+    type > MeterWork.replaced
       ? []
       : await cached(
           cache.meterByModelId,
           () => askMeters('getMeterByModelId'),
           (text) => (cache.meterByModelId = text),
         )
-  const isOld = type === REPLACED
+  const isOld = type === MeterWork.replaced
   return {
     meterNo: isOld ? new Map() : byNumber(meters, 'meterNo', 'meterId'),
     oldMeterNo: isOld ? byNumber(meters, 'oldMeterNo', 'oldMeterId') : new Map(),
     models,
   }
+}
+
+/** A stored record of a meter without a number names it as the pickers do. */
+export function withNoNumbers<T extends MeterRecord>(record: T, lists: MeterLists): T {
+  const named = (number: 'meterNo' | 'oldMeterNo', id: unknown) => {
+    const name = `${id}${NO_NUMBER}`
+    return !record[number] && lists[number].has(name) ? { [number]: name } : undefined
+  }
+  return { ...record, ...named('meterNo', record.meterId), ...named('oldMeterNo', record.oldMeterId) }
 }
 
 const labelled = (meters: Map<string, MeterRecord>, description: string): TemplateOption[] =>
@@ -85,19 +103,19 @@ const labelled = (meters: Map<string, MeterRecord>, description: string): Templa
     label: value.includes(NO_NUMBER) ? `${meter[description] || '无表具型号'}(无表号)` : value,
   }))
 
-export const modelOptions = (models: MeterRecord[], manuId?: unknown): TemplateOption[] =>
-  models
-    .filter((model) => ULMBase.isEmpty(manuId) || String(model.manuId) === String(manuId))
-    .map(({ meterModelLabel, meterModelValue, manuId: maker }) => ({
-      label: meterModelLabel,
-      value: meterModelValue,
-      manuId: maker,
-    }))
+export const modelOptions = (models: MeterRecord[]): TemplateOption[] =>
+  models.map(({ meterModelLabel: label, meterModelValue: value, manuId }) => ({ label, value, manuId }))
+
+/** What a picker's field holds: a stored value, or the chosen option. */
+export const pickedValue = (held: any) => {
+  const [picked] = [held].flat()
+  return ULMBase.isObject(picked) ? picked.value : picked
+}
 
 /** Pickers that the server has given neither options nor their address offer what was loaded. */
-export function withMeters(field: TemplateField, lists: MeterLists, manuId?: unknown): TemplateField {
+export function withMeters(field: TemplateField, lists: MeterLists, models: MeterRecord[]): TemplateField {
   const offered: Record<string, () => TemplateOption[]> = {
-    meterModelId: () => modelOptions(lists.models, manuId),
+    meterModelId: () => modelOptions(models),
     meterNo: () => labelled(lists.meterNo, 'meterModelDes'),
     oldMeterNo: () => labelled(lists.oldMeterNo, 'oldMeterModelDes'),
   }
@@ -106,26 +124,27 @@ export function withMeters(field: TemplateField, lists: MeterLists, manuId?: unk
 }
 
 /** Copies what a record knows into the fields of its name. */
-export function fillFrom(
-  record: MeterRecord | undefined,
-  { templetDetailList }: TemplateGroup,
-  form: TemplateValue,
-) {
-  for (const field of templetDetailList) {
+export function fillFrom(record: MeterRecord | undefined, fields: TemplateField[], form: TemplateValue) {
+  for (const field of fields) {
     if (record?.[field.enName] === undefined) continue
     form[field.enName] = record[field.enName]
     Utils.resetTemplateData(field, form)
   }
 }
 
-export function emptyGroup({ templetDetailList }: TemplateGroup, form: TemplateValue) {
-  for (const { enName } of templetDetailList) form[enName] = Array.isArray(form[enName]) ? [] : ''
+export function emptyFields(fields: TemplateField[], form: TemplateValue) {
+  for (const { enName } of fields) form[enName] = Array.isArray(form[enName]) ? [] : ''
 }
 
-/** A meter by its number, wherever it is; nothing when nobody knows it. */
-export async function findMeter(meterNo: string, orgCode: string): Promise<MeterRecord | undefined> {
-  const url = '/datasource/meter/getMeterByMeterNo'
-  const { result } = await askServer({ url, params: { meterNo, orgCode } })
+/** A meter by its number, wherever it is or at one customer's; nothing when nobody knows it. */
+export async function findMeter(
+  meterNo: string,
+  orgCode: string,
+  customer?: TaskType,
+): Promise<MeterRecord | undefined> {
+  const ofCustomer = customer && ULMBase.pick(customer, 'userNo', 'addressId', 'workerId', 'templetType')
+  const url = `/datasource/meter/${customer ? 'getMeterByUser' : 'getMeterByMeterNo'}`
+  const { result } = await askServer({ url, params: { meterNo, orgCode, ...ofCustomer } })
   const [meter] = [result].flat()
   // The answer for an unknown number has nothing but a code and a message.
   const isUnknown = !meter || ('returnCode' in meter && Object.keys(meter).length === 2)

@@ -1,0 +1,63 @@
+import type { Page } from '@playwright/test'
+import { behave, expect, openScreen, test } from '../app'
+
+const cell = (page: Page, name: string) => page.locator('.tz-cell', { hasText: name }).first()
+const picker = (page: Page) => page.locator('.tz-picker').filter({ visible: true })
+
+async function choose(page: Page, field: string, option: string) {
+  await cell(page, field).tap()
+  await picker(page).getByText(option, { exact: true }).tap()
+  await picker(page).getByText('确定').tap()
+  await expect(picker(page)).toBeHidden()
+}
+
+async function openWork(page: Page, name: string) {
+  await openScreen(page, 'WOTasksList')
+  await page.getByText('许怀瑾（10024）').tap()
+  await page.getByRole('button', { name: '开始计时' }).tap()
+  await page.getByRole('button', { name, exact: true }).tap()
+}
+
+test('an old meter leaves only the models that can take its place', async ({ page }) => {
+  await openWork(page, '旧表更换')
+  await choose(page, '表具型号', '膜式燃气表 G2.5')
+  await expect(cell(page, '厂家')).toContainText('远山计量')
+  await choose(page, '旧表钢号', 'JB0072')
+  await expect(cell(page, '表具型号')).not.toContainText('膜式燃气表')
+  await expect(cell(page, '厂家')).not.toContainText('远山计量')
+  await cell(page, '表具型号').tap()
+  await expect(picker(page)).toContainText('物联网燃气表 G4')
+  await expect(picker(page)).not.toContainText('膜式燃气表 G2.5')
+  await picker(page).getByText('取消').tap()
+
+  await choose(page, '旧表钢号', 'JB0071')
+  await choose(page, '厂家', '远山计量')
+  await expect(cell(page, '表具型号')).toContainText('膜式燃气表 G2.5')
+  await choose(page, '旧表钢号', '皮膜表 G1.6(无表号)')
+  await expect(cell(page, '旧表钢号')).toContainText('皮膜表 G1.6(无表号)')
+
+  // Without a network nobody knows what fits.
+  await behave(page, { path: 'getMeterByModelId', outcome: 'fail', message: '查询失败', times: 1 })
+  await choose(page, '旧表钢号', 'JB0072')
+  await expect(page.getByText('查询失败')).toBeVisible()
+  await expect(cell(page, '表具型号')).not.toContainText('G2.5')
+})
+
+test('a meter found by its number stands until it is reset, and a double tap keeps one record', async ({
+  page,
+}) => {
+  await openWork(page, '核价')
+  const number = cell(page, '表钢号').getByRole('textbox')
+  await number.fill('QC7001')
+  await page.getByRole('button', { name: '查询', exact: true }).tap()
+  await page.getByRole('button', { name: '重置', exact: true }).tap()
+  await expect(number).toHaveValue('')
+  await number.fill('QC7002')
+  await page.getByRole('button', { name: '查询', exact: true }).tap()
+  await expect(number).toBeHidden()
+  await choose(page, '价格', '商业气价')
+  await expect(cell(page, '单价')).toContainText('4.25')
+  await page.getByRole('button', { name: '保 存' }).dblclick()
+  await expect(page.getByText('核价1')).toBeVisible()
+  await expect(page.getByText('核价2')).toBeHidden()
+})
