@@ -52,6 +52,7 @@ export { Locating, markText, takePosition, withPlace, type MarkWords, type Photo
 export { needUser } from './src/user/needUser'
 export type { TenantInfo, UserInfo } from './src/user/types'
 export { addSysUserId, getUserInfo, printerOf } from './src/user/userInfo'
+export { default as CustomerHistory } from './src/components/customerHistory.vue'
 export { default as LookUp } from './src/components/lookUp.vue'
 export { default as RecordTable } from './src/components/recordTable.vue'
 export { default as LastInspections } from './src/inspections/lastInspections.vue'
