@@ -29,7 +29,7 @@ test('an order is created for a customer who is looked up, and carried out at on
   await expect(field(page, '联系电话').getByRole('textbox')).not.toHaveValue('')
   await choose(page, '工单类型', '维修')
   await expect(field(page, '工单内容').getByRole('textbox')).toHaveValue('用户报修，请携带常用配件上门。')
-  await field(page, '派给自己').getByText('是', { exact: true }).tap()
+  await field(page, '派给自己').getByRole('radio', { name: '是' }).tap()
 
   // There is such an order already, and the server fails once: nothing typed is lost.
   await behave(page, { path: 'insertWorkorder', outcome: 'fail', message: '系统繁忙', times: 1 })
