@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { calls, engineer, expect, login, test } from '../app'
+import { calls, engineer, expect, login, openScreen, test } from '../app'
 
 const object = (page: Page, id: string) => page.locator(`[data-id="${id}"]`)
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -36,4 +36,17 @@ test('a round is started, a point checked, and the task completed with a remark'
   await remark.getByRole('button', { name: '确认' }).tap()
   await page.getByRole('tab', { name: '已完成(3)' }).tap()
   await expect(page.getByText('管线日常巡检', { exact: true })).toBeVisible()
+})
+
+test('a heat station is recorded from the list of points', async ({ page }) => {
+  await openScreen(page, 'PATaskList', {}, engineer)
+  await page.getByText('热力站巡检').tap()
+  await button(page, '巡检点').tap()
+  await page.getByText('1号热力站', { exact: true }).tap()
+  await page.getByLabel('供水温度').fill('82')
+  await button(page, '完成巡检').tap()
+  await page.getByText('取消', { exact: true }).tap()
+  await page.getByRole('tab', { name: '已巡检' }).tap()
+  await page.getByText('1号热力站', { exact: true }).tap()
+  await expect(page.getByText('供水温度（℃）：82')).toBeVisible()
 })
