@@ -101,3 +101,13 @@ test('an event that is raised for oneself is dealt with at once', async ({ page 
   await page.getByRole('tab', { name: '已处理' }).tap()
   await expect(page.getByText('桥头标识牌脱落')).toBeVisible()
 })
+
+test('a record that is being filled in outlives a reload of the app', async ({ page }) => {
+  await openScreen(page, 'PARecordList', { taskId: 'K6', templateId: 'T6' }, engineer)
+  await page.getByText('滨河路1号阀井').tap()
+  await page.getByLabel('疑似漏点').fill('路口东侧')
+  await page.reload()
+  await expect(page.getByLabel('疑似漏点')).toHaveValue('路口东侧')
+  await button(page, '提交数据').tap()
+  await expect(page.getByText('执行中')).toBeVisible()
+})

@@ -76,6 +76,12 @@ export function forgetScreens(home: PageTarget) {
   writeStack()
 }
 
+/** The screen shown comes back with its data after a reload, as it does when the user returns to it. */
+export function keepInStack() {
+  saveScreen()
+  writeStack()
+}
+
 export function readStack() {
   const [pageList, index] = ULMStorage.getWebSessionValue(['pageList', 'currentPageIndex'])
   const list: PageEntry[] = Array.isArray(pageList) ? pageList.filter((entry) => entry?.pageUrl) : []
