@@ -22,7 +22,11 @@ export const assigning = ({ id }: ListedOrder, hasGroup: boolean): RowDialog => 
   isKept: true,
 })
 
-export const returning = (order: ListedOrder): RowDialog => ({ ...givingBack(order), done: '退单成功' })
+export const returning = (order: ListedOrder): RowDialog => ({
+  ...givingBack(order),
+  done: '退单成功',
+  isKept: true,
+})
 
 const creationFields = (): TemplateField[] => [
   field('审核结果', 'examineFlag', Type.radioField, {
