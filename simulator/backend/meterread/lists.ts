@@ -22,13 +22,11 @@ export const server: SimServer = (world) => {
     customerRow(planned, book.customerOf(planned), book.planOf(planned.taskId))
   const ofTask = (taskId: unknown) => book.planned.filter((one) => !taskId || one.taskId === String(taskId))
 
-  /** 1 by the plan's order, upwards or downwards; 2 and 6 by address. */
+  /** 1 and 2 by the plan's order, 1 also downwards; 6 by the customers' numbers. */
   const sorted = (planned: SimPlanned[], { sortType, orderBy }: Record<string, any>) => {
-    const byAddress = (one: SimPlanned) => book.customerOf(one).addressDesc
+    const userNo = (one: SimPlanned) => book.customerOf(one).userNo
     const list = [...planned].sort((a, b) =>
-      ['2', '6'].includes(String(sortType))
-        ? byAddress(a).localeCompare(byAddress(b), 'zh', { numeric: true })
-        : a.sortNo - b.sortNo,
+      String(sortType) === '6' ? userNo(a).localeCompare(userNo(b)) : a.sortNo - b.sortNo,
     )
     return String(orderBy) === '1' ? list.reverse() : list
   }

@@ -1,0 +1,21 @@
+import { calls, expect, happen, login, test } from '../app'
+
+test('a reader drags the customers into the order in which he walks', async ({ page }) => {
+  await login(page)
+  await happen(page, '抄表开关', { name: 'customSortFlag', value: 'true' })
+  await page.reload()
+  await page.getByText('抄表计划', { exact: true }).tap()
+  await page.getByText('东篱小区').tap()
+  const names = page.locator('.mr-customer h3')
+  await expect(names.nth(2)).toContainText('柳三月')
+  // Rows can still be dragged after a look at the customers who are done.
+  await page.getByRole('tab', { name: '已执行' }).tap()
+  await expect(names).toHaveCount(0)
+  await page.getByRole('tab', { name: '未执行' }).tap()
+  await expect(names.nth(2)).toContainText('柳三月')
+
+  const below = { sourcePosition: { x: 60, y: 15 }, targetPosition: { x: 60, y: 60 } }
+  await page.locator('.mr-customer').first().dragTo(page.locator('.mr-customer').nth(2), below)
+  await expect(names.nth(2)).toContainText('钱塘')
+  expect(await calls(page, '/meterread/mobile/changeSort')).toHaveLength(1)
+})
