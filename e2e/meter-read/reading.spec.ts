@@ -120,3 +120,15 @@ test('what was typed without a network is there after a restart, and gone when i
   await expect(title(page, '邵一帆')).toBeVisible()
   await expect(page.getByText('请录入本次抄表')).toBeHidden()
 })
+
+test('a reading whose answer got lost is not typed again', async ({ page }) => {
+  await happen(page, '抄表开关', { name: 'photoMustFlag' })
+  await openReading(page, '邵一帆')
+  await reading(page).fill('384')
+  await reading(page).blur()
+  await behave(page, { path: 'batchProcess', outcome: 'silent', done: true, times: 1 })
+  await button(page, '提 交').tap()
+  await expect(page.getByText('记录提交超时')).toBeVisible()
+  await button(page, '提 交').tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+})

@@ -1,7 +1,10 @@
 import { day } from '../time.ts'
 import type { Household, TownMeter } from '../town.ts'
-import { isRead, period, type SimPlan, type SimPlanned, type SimReading } from './book.ts'
+import type { SimWorld } from '../world.ts'
+import { bookOf, isRead, period, type SimPlan, type SimPlanned, type SimReading } from './book.ts'
+import { meterreadFlags } from './flags.ts'
 import { userTags } from './reference.ts'
+import { waterAccount } from './water.ts'
 
 const money = (customer: Household) =>
   customer.bills.reduce((cents, { feeTotal }) => cents + Math.round(feeTotal * 100), 0) / 100
@@ -109,5 +112,14 @@ export function customerRow(planned: SimPlanned, customer: Household, plan?: Sim
       .join(),
     costTime: Number(first.sent.costTime ?? 0),
     recordList,
+  }
+}
+
+/** Rows as this tenant's readers get them, for gas or for water. */
+export function rowsOf(world: SimWorld) {
+  const book = bookOf(world)
+  return (planned: SimPlanned): ReturnType<typeof customerRow> => {
+    const row = customerRow(planned, book.customerOf(planned), book.planOf(planned.taskId))
+    return world.share(meterreadFlags).waterFlag ? { ...row, ...waterAccount(row) } : row
   }
 }

@@ -1,7 +1,7 @@
 import { page } from '../pages.ts'
 import { failure, type SimServer } from '../types.ts'
 import { bookOf, isRead, type SimPlan, type SimPlanned } from './book.ts'
-import { customerRow } from './customerRow.ts'
+import { rowsOf } from './customerRow.ts'
 import { readConditions } from './reference.ts'
 
 /** What a search looks into. */
@@ -18,8 +18,7 @@ const SEARCHED = [
 /** Plans and their customers, as a reader works through them. */
 export const server: SimServer = (world) => {
   const book = bookOf(world)
-  const row = (planned: SimPlanned) =>
-    customerRow(planned, book.customerOf(planned), book.planOf(planned.taskId))
+  const row = rowsOf(world)
   const ofTask = (taskId: unknown) => book.planned.filter((one) => !taskId || one.taskId === String(taskId))
 
   /** 1 and 2 by the plan's order, 1 also downwards; 6 by the customers' numbers. */

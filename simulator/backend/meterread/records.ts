@@ -1,17 +1,15 @@
 import { failure, type SimServer } from '../types.ts'
 import { formatNow } from '../time.ts'
 import { bookOf, isRead, newVersion, type SimPlanned } from './book.ts'
-import { customerRow } from './customerRow.ts'
-import { meterreadFlags } from './flags.ts'
-import { waterAccount } from './water.ts'
+import { rowsOf } from './customerRow.ts'
 
 const CHANGED_MEANWHILE = '200041'
 
 /** A customer's record: opened, sent in, and the ones beside it. */
 export const server: SimServer = (world) => {
   const book = bookOf(world)
-  const row = (planned?: SimPlanned) =>
-    planned && customerRow(planned, book.customerOf(planned), book.planOf(planned.taskId))
+  const rows = rowsOf(world)
+  const row = (planned?: SimPlanned) => planned && rows(planned)
   const idsOf = ({ readings }: SimPlanned) =>
     readings
       .map(({ taskRecordId }) => taskRecordId)
@@ -27,9 +25,7 @@ export const server: SimServer = (world) => {
           book.customerOf(one).innerUserNo === String(innerUserNo) &&
           (!taskRecordIds || idsOf(one) === taskRecordIds),
       )
-      const found = row(planned)
-      if (!found) return failure('未查询到抄表记录')
-      return world.share(meterreadFlags).waterFlag ? waterAccount(found) : found
+      return row(planned) ?? failure('未查询到抄表记录')
     },
 
     '/meterread/mobile/record/batchProcess': ({ params }) => {
