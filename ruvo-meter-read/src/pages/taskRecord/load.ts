@@ -76,9 +76,11 @@ function buildForm(customer: Customer, given: Partial<FormGiven>) {
 function merge(origin: Customer, last?: object): Customer {
   const item = toPlain({ ...(last ?? origin) }) as Customer
   item.costProduceDate = origin.costProduceDate
-  for (const meter of item.recordList) {
+  item.recordList.forEach((meter, at) => {
     Object.assign(meter, { costProduceDate: origin.costProduceDate, spanMutiCyc: 0 })
-  }
+    // Without a network there was no average to compare a usage with.
+    if (!meter.averageDosage?.length) meter.averageDosage = origin.recordList[at]?.averageDosage
+  })
   item.recordList[0].proName = origin.proName
   return item
 }
