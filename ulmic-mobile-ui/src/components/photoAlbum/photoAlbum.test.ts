@@ -39,6 +39,19 @@ test('photos of the file chooser are uploaded one after another, one that fails 
   expect(photos()[1].otherData).toEqual({ photoType: 2 })
 })
 
+test('after a double tap, both choosers bring their photo, and another one can be added', async () => {
+  const { photos, element } = await show()
+  const input = element.querySelector('input')!
+  for (const name of ['1.png', '2.png']) {
+    const files = new DataTransfer()
+    files.items.add(await picture(name))
+    input.files = files.files
+    input.dispatchEvent(new Event('change'))
+  }
+  await until(() => photos().length === 2)
+  await until(() => element.querySelector('input'))
+})
+
 test('more pictures than there is room for are refused, and so is what the screen does not allow', async () => {
   const beforeAction = vi.fn((answer: (agreed: boolean) => void) => answer(false))
   const { choose, photos } = await show({ maxCount: 2, beforeAction })
