@@ -2,10 +2,10 @@ import { openStore, ulmic } from '#framework'
 import { startApp } from '#testing'
 import { expect, test } from 'vitest'
 import { behave, enterWorld } from '../../../../framework/src/net/samples'
-import { RepairModel, TaskRecordModel } from '../../models'
+import { RepairModel, SafecheckStateExecCountModel, TaskRecordModel } from '../../models'
 import { urls } from '../../urls'
 import { downloadAuditReject, downloadProblem } from './lists'
-import { countProblems, countRejected } from './stored'
+import { clearPlan, countProblems, countRejected } from './stored'
 
 test('a list that the server does not answer for stays on the device', async () => {
   enterWorld('download-lists')
@@ -19,4 +19,13 @@ test('a list that the server does not answer for stays on the device', async () 
   await expect(downloadProblem(arrived)).rejects.toThrow('未整改下载失败（获取总数）')
   await expect(downloadAuditReject({}, arrived)).rejects.toThrow('审核驳回下载失败（获取总数）')
   expect([await countProblems(), await countRejected()]).toEqual([1, 1])
+})
+
+test('a plan leaves the device with its counts, and takes no other plan’s', async () => {
+  const place = { housingEstateId: 'E1', buildingNo: '3', unitNo: '', safecheckState: '3', index: 0 }
+  const counts = [1, 2].map((planId) => ({ ...place, planId, execCount: 4 }))
+  await openStore().putAll(SafecheckStateExecCountModel, counts)
+  await clearPlan({ planId: 1 })
+  const left = await openStore().find<SafecheckStateExecCountModel>(SafecheckStateExecCountModel)
+  expect(left.map(({ planId }) => planId)).toEqual([2])
 })

@@ -5,6 +5,7 @@ import {
   PlanDownloadModel,
   PlanModel,
   RepairModel,
+  SafecheckStateExecCountModel,
   TaskRecordModel,
   UnitModel,
 } from '../../models'
@@ -47,7 +48,7 @@ export const countPlan = ({ planId, planType }: Plan) =>
 export async function clearPlan({ planId }: { planId: Id }) {
   const store = openStore()
   await leaveList({ planId }, PLAN_POSITIONS)
-  for (const Model of [HousingEstateModel, BuildingModel, UnitModel])
+  for (const Model of [HousingEstateModel, BuildingModel, UnitModel, SafecheckStateExecCountModel])
     await store.deleteFound(Model, { planId })
   await store.delete(new PlanDownloadModel({ planId }))
 }
