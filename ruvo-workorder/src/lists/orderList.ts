@@ -61,7 +61,7 @@ const loadMarks = async () => {
 const preparations = new WeakMap<object, Promise<void>>()
 
 /**
- * A screen with a list of orders, as a mixin; `orderScreen` draws it. The screen's method `question()` answers what
+ * A screen with a list of orders, as a mixin; `orderScreen` draws it. The screen's method `orderQuestion()` answers what
  * the server is asked. It is asked at every display, first for the tenant's switches, the saved sort and the marks.
  */
 export const orderList = ({ sortKey = '', template, hasTypes = true }: Setup = {}) =>
@@ -128,7 +128,7 @@ export const orderList = ({ sortKey = '', template, hasTypes = true }: Setup = {
         this.marks = marks
       },
       loadPage(): PageRequest<ListedOrder> {
-        const { url, params, read } = (this as unknown as { question(): OrderQuestion }).question()
+        const { url, params, read } = (this as unknown as { orderQuestion(): OrderQuestion }).orderQuestion()
         return {
           url,
           params: { ...params, ...this.search, ...this.listParams() },
