@@ -34,15 +34,30 @@ test('an order is confirmed, set out for, filled in with a sub-task, submitted o
   await expect(page.getByText('维修1')).toBeVisible()
   await page.getByRole('button', { name: '关闭' }).tap()
 
-  // The last step fails: what went well before is not repeated.
-  await behave(page, { path: 'updateOrder', outcome: 'fail', message: '系统繁忙', times: 1 })
+  const photo = { name: '现场.png', mimeType: 'image/png', buffer: await page.screenshot() }
+  await behave(page, { path: 'uploadCachePhoto', outcome: 'error' })
+  await page.locator('input[type=file]').first().setInputFiles(photo)
   await submit(page)
-  await expect(page.getByText('系统繁忙')).toBeVisible()
-  await expect(note(page)).toHaveValue('更换表具一块')
+  await expect(page.getByText('图片上传未完成，请稍后重试')).toBeVisible()
+
+  // Each step fails once: what went well before is not repeated.
+  const failures = {
+    checkIsChange: '工单信息是否变更校验失败，',
+    'task/insert': '任务信息提交失败！',
+    updateOrder: '',
+  }
+  for (const [path, told] of Object.entries(failures)) {
+    await behave(page)
+    await behave(page, { path, outcome: 'fail', message: `系统繁忙${path}` })
+    await submit(page)
+    await expect(page.getByText(`${told}系统繁忙${path}`)).toBeVisible()
+    await expect(note(page)).toHaveValue('更换表具一块')
+  }
+  await behave(page)
   await submit(page)
   await expect(page.getByText('已完成(3)')).toBeVisible()
   await expect(page.getByText('罗青禾（10016）')).toBeHidden()
-  expect(await calls(page, '/workorder/mobile/task/insert')).toHaveLength(1)
+  expect(await calls(page, '/workorder/mobile/task/insert')).toHaveLength(2)
   expect(await calls(page, `${ORDER}updateOrder`)).toHaveLength(2)
 })
 

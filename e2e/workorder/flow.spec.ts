@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, expect, openScreen, test } from '../app'
+import { behave, calls, expect, happen, openScreen, test } from '../app'
 
 const ORDER = '/workorder/mobile/order/'
 
@@ -120,4 +120,53 @@ test('a card for a meter is made, paid and topped up', async ({ page }) => {
   await expect(page.getByText('应付金额：90元')).toBeVisible()
   await button(page, '缴费').tap()
   await expect(page.getByText('制卡充值成功')).toBeVisible()
+})
+
+test('each type has its own form; a channel customer, a photo and a suspended order go along', async ({
+  page,
+}) => {
+  await happen(page, '工单开关', { name: 'woTemplateForWoTypeFlag', value: 'true' })
+  const customer = { userNo: '10024', userName: '许怀瑾', mobile: '13800001024', addressDesc: '明湖苑' }
+  await openScreen(page, 'WOCreateOrder', { workorderId: 1, orderType: 4, ...customer })
+  const phone = field(page, '联系电话').getByRole('textbox')
+  await expect(phone).toHaveValue('13800001024')
+  await phone.fill('13900001024')
+  await page.locator('.van-cell', { hasText: '工单类型' }).first().tap()
+  const picker = page.locator('.tz-picker').filter({ visible: true })
+  await picker.getByText('通气', { exact: true }).tap()
+  await picker.getByText('确定').tap()
+  await page.getByText('预缴金额:120').tap()
+  await expect(phone).toHaveValue('13900001024')
+
+  // Another customer can't use what this one has paid.
+  await field(page, '户名').locator('[aria-label*=搜索], [aria-label*=查询]').tap()
+  await page.getByPlaceholder('请输入用户名').fill('沈砚秋')
+  await sheet(page).getByText('搜索', { exact: true }).tap()
+  await button(page, '回填').tap()
+  await expect(page.getByRole('radio', { name: /预缴金额/, checked: true })).toHaveCount(0)
+  await page.getByText('预缴金额:120').tap()
+
+  await field(page, '渠道客户').locator('[aria-label*=搜索], [aria-label*=查询]').tap()
+  await page.getByPlaceholder('请输入客户名称').fill('临江')
+  await sheet(page).getByText('搜索', { exact: true }).tap()
+  await sheet(page).getByText('确定', { exact: true }).tap()
+  await expect(field(page, '渠道客户')).toContainText('临江餐饮')
+
+  await field(page, '工单内容').getByRole('textbox').fill('通气点火')
+  await field(page, '建单即挂起').getByRole('radio', { name: '是' }).tap()
+  await behave(page, { path: 'uploadCachePhoto', outcome: 'error' })
+  const photo = { name: '现场.png', mimeType: 'image/png', buffer: await page.screenshot() }
+  await page.locator('input[type=file]').setInputFiles(photo)
+  await button(page, '确定').tap()
+  await expect(page.getByText('图片上传未完成，请稍后重试')).toBeVisible()
+  await behave(page)
+  await button(page, '确定').tap()
+  await expect(page.getByText('确认挂起该工单吗？')).toBeVisible()
+  await button(page, '确认').tap()
+  await expect(page.getByText('挂起成功')).toBeVisible()
+  const [{ reqJson }] = await calls(page, `${ORDER}insertWorkorder`)
+  const order = JSON.parse(reqJson)
+  expect(order).toMatchObject({ userNo: '10015', typeId: '3', prePayId: '100150', tp_SuspendWoFlag: '1' })
+  expect(order.channelUserId).toMatchObject({ label: '临江餐饮' })
+  expect(order.photos).toMatchObject([{ photoUrl: expect.stringContaining('pictures') }])
 })
