@@ -22,11 +22,9 @@ export const server: SimServer = (world) => {
     pageInResult(
       orders
         .filter(
-          ({ userName, ...order }) =>
+          ({ userName, typeId }) =>
             String(userName).includes(params.userName ?? '') &&
-            (['typeId', 'status', 'acceptPersonId'] as const).every(
-              (key) => !params[key] || order[key] === String(params[key]),
-            ),
+            (!params.typeId || typeId === String(params.typeId)),
         )
         .map(shown),
       params,
@@ -68,7 +66,11 @@ export const server: SimServer = (world) => {
       ),
     '/workorder/mobile/order/getList': (request) =>
       paged(
-        list.filter(({ acceptPersonId }) => (request.params.type === '2' ? acceptPersonId === '8003' : true)),
+        list.filter(({ status, acceptPersonId }) => {
+          const { type, status: state, acceptPersonId: worker } = request.params
+          const isCopied = type !== '2' || acceptPersonId === '8003'
+          return isCopied && (!state || status === state) && (!worker || acceptPersonId === worker)
+        }),
         request,
       ),
     '/workorder/mobile/order/selectHistoryList': ({ params }) => ({
