@@ -1,0 +1,26 @@
+import { calls, expect, openScreen, test } from '../app'
+
+test('an order is looked for, and given to a worker', async ({ page }) => {
+  await openScreen(page, 'WODistributeOrder')
+  const cards = page.locator('.wo-item')
+  await expect(cards).toHaveCount(2)
+  const sheet = page.locator('.van-popup--top').filter({ visible: true })
+  await page.getByRole('button', { name: '搜索' }).tap()
+  await sheet.locator('.tz-cell', { hasText: '户名' }).getByRole('textbox').fill('温庭玉')
+  await sheet.getByRole('button', { name: '搜索' }).tap()
+  await expect(cards).toHaveCount(1)
+
+  await cards.getByRole('button', { name: '派工' }).tap()
+  const assign = sheet.getByRole('button', { name: '派工', exact: true })
+  await assign.tap()
+  await expect(page.getByText('请选择转派人')).toBeVisible()
+  await sheet.locator('.tz-cell', { hasText: '派工对象' }).tap()
+  const picker = page.locator('.tz-picker').filter({ visible: true })
+  await picker.getByText('沈知夏').tap()
+  await picker.getByText('确定').tap()
+  await expect(picker).toBeHidden()
+  await assign.tap()
+  await expect(page.getByText('派工成功')).toBeVisible()
+  await expect(cards).toHaveCount(0)
+  expect(await calls(page, '/workorder/mobile/order/assign')).toMatchObject([{ acceptPersonId: '8006' }])
+})
