@@ -96,7 +96,7 @@ test('an event that is raised for oneself is dealt with at once', async ({ page 
   await pick(page, '管网工程部')
   await button(page, '保存').tap()
   await confirm(page)
-  await page.getByText('自然老化').tap()
+  await page.getByRole('radio', { name: '自然老化' }).tap()
   await button(page, '提交').tap()
   await page.getByRole('tab', { name: '已处理' }).tap()
   await expect(page.getByText('桥头标识牌脱落')).toBeVisible()
