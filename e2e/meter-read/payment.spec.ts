@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, expect, meetCustomer, openScreen, test } from '../app'
+import { behave, calls, expect, happen, meetCustomer, openScreen, test } from '../app'
 import { openReading } from './customers'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -58,5 +58,28 @@ test('a customer who pays in the moment in which his code is closed has paid', a
   await button(page, '去缴费').tap()
   await button(page, '关闭').tap()
   await expect(page.getByText('支付时间')).toBeVisible()
+  expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
+})
+
+test('who has paid in WeChat is not asked again while his bill still says that he owes', async ({ page }) => {
+  await openScreen(page, 'MRPayDetail', account)
+  await happen(page, '抄表开关', { name: 'payTypeList', value: '["0101"]' })
+  await page.reload()
+  await expect(button(page, '去缴费')).toBeVisible()
+  const bill = await page.request.post('/meterread/mobile/taskUser/payDetail', { form: { userNo: '10017' } })
+  const body = await bill.text()
+  await page.route('**/taskUser/payDetail', (route) => route.fulfill({ body }))
+  await page.route('**/taskUser/pay', async (route) => {
+    const answer = await route.fetch()
+    const json = await answer.json()
+    json.result.payInfo.prepayCode = '{}'
+    await route.fulfill({ response: answer, json })
+  })
+  await page.evaluate(() => {
+    window.ulmic.wx = { chooseWXPay: ({ success }: { success: () => void }) => success() }
+  })
+  await button(page, '去缴费').tap()
+  await expect(page.getByText('缴费成功')).toBeVisible()
+  await expect(button(page, '去缴费')).toBeHidden()
   expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
 })

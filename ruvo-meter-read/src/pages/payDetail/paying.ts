@@ -5,6 +5,7 @@ import { defineComponent } from 'vue'
 import { isMade, offeredMethods, PayState, type PayInfo } from '../../record/payment'
 import type { Id, PayDetail } from '../../record/types'
 import {
+  askPayState,
   payDetail,
   recordVisit,
   requestPayment,
@@ -95,13 +96,17 @@ export const paying = defineComponent({
         if (!this.isPaid) throw failure
       }
     },
-    async goOnInWechat({ prepayCode }: PayInfo) {
+    async goOnInWechat(payInfo: PayInfo) {
       let isDone = false
       try {
-        isDone = await payInWechat(JSON.parse(prepayCode))
+        isDone = await payInWechat(JSON.parse(payInfo.prepayCode))
       } catch (error) {
         console.error(error)
       }
+      // The bill may follow later than the order: nobody is to pay it twice meanwhile.
+      const order = { ...payInfo, payType: IN_WECHAT }
+      const state = isDone ? await askPayState(order).catch(console.error) : undefined
+      if (state === PayState.paid) return this.paid()
       await this.loadData()
       if (!this.isPaid && !isDone) toast.show('缴费失败，请重试')
     },
