@@ -18,6 +18,7 @@ export interface SimDevice {
   fix: number
   address: string
   addressRemark: string
+  specification: string
   materialDesc: string
   manufactureTimeFmt: string
   deviceModel: string
@@ -55,6 +56,7 @@ function thing(id: string, deviceType: number, at: number, more: Partial<SimDevi
     fix: 0,
     address: `栖川市${street}${at * 3 + 2}号`,
     addressRemark: '人行道内侧',
+    specification: 'DN200',
     materialDesc: 'PE100',
     manufactureTimeFmt: '2016-05-20',
     deviceModel: `QX-${100 + at}`,

@@ -13,6 +13,7 @@ const objects: Record<number, { url: string; rows: FactRow[] }> = {
       ['管道名称', 'deviceName'],
       ['管道级别', 'pipeDesc'],
       ['管道地址', 'address'],
+      ['管道规格', 'specification'],
       ['管道材质', 'materialDesc'],
     ],
   },
