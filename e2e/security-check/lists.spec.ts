@@ -53,6 +53,19 @@ test('the same question gives the same households with a network and, once downl
   await expect(row(page, '谢长青')).toBeVisible()
 })
 
+test('plans that are done can be looked up without a network, also after the download', async ({ page }) => {
+  await openScreen(page, 'SCPlanList')
+  await page.getByRole('tab', { name: '已完成' }).tap()
+  await expect(row(page, '东篱小区灶具专项检查')).toContainText('6/6')
+  await page.goBack()
+  await download(page)
+  await page.context().setOffline(true)
+  await page.getByText('安检任务', { exact: true }).tap()
+  await expect(row(page, '明湖苑年度安检')).toContainText('已下载')
+  await page.getByRole('tab', { name: '已完成' }).tap()
+  await expect(row(page, '东篱小区灶具专项检查')).toBeVisible()
+})
+
 test('what was typed in the cellar is sent with one tap; what fails stays', async ({ page }) => {
   await login(page)
   await download(page)

@@ -4,6 +4,7 @@ import { ORDINARY, SAMPLING } from './fields'
 /** A downloaded plan. */
 export class PlanModel extends ULMDataModel {
   declare planId: string | number
+  declare finished?: number
 
   static override getStoreName() {
     return 'PlanModel'

@@ -32,12 +32,15 @@ export interface Inspection {
 }
 
 export const PLAN = 'PL1'
+/** It was over some months ago. */
+export const OLD_PLAN = 'PL4'
 
 /** The housing estates of each plan. */
 export const PLANNED: Record<string, string[]> = {
   [PLAN]: ['E1'],
   PL2: ['E2'],
   PL3: ['E5', 'E6', 'E7', 'E8'],
+  [OLD_PLAN]: ['E2'],
 }
 
 let versions = 0
@@ -97,6 +100,7 @@ export function inspections(): Inspection[] {
   return planned.map(({ planId, userId, userName }, at) => ({
     ...newInspection(String(70_001 + at), planId, userId),
     sortNo: at + 1,
+    ...(planId === OLD_PLAN ? { ...done, auditState: 2, lastExecTime: `${day(-120)} 09:15:00` } : {}),
     ...SPECIAL[userName],
   }))
 }

@@ -2,7 +2,7 @@ import type { Building, HousingEstate, Plan, Unit } from '../../../ruvo-security
 import { page } from '../pages.ts'
 import { day } from '../time.ts'
 import type { SimServer } from '../types.ts'
-import { PLAN, visitsOf } from './inspections.ts'
+import { OLD_PLAN, PLAN, visitsOf } from './inspections.ts'
 
 const SAMPLING = 20
 export const SAMPLING_PLANS = ['PL3']
@@ -39,6 +39,13 @@ const plans = (): PlanOf[] => [
     taskExpirationTime: day(28),
     sysUserId: '8001,8003',
   },
+  {
+    planId: OLD_PLAN,
+    planName: '东篱小区灶具专项检查',
+    execBeginDate: day(-130),
+    taskExpirationTime: day(-100),
+    sysUserId: '8001',
+  },
 ]
 
 /** Plans with their places, and how much of each is done. */
@@ -65,7 +72,14 @@ export const server: SimServer = (world) => {
     return [...new Set(rows.map((row) => row[key]))].map((name) => {
       const own = rows.filter((row) => row[key] === name)
       const { planId, housingEstateId, buildingNo, unitNo } = own[0]
-      const place = { planId, housingEstateId, buildingNo, unitNo, execBeginDate: day(-12), ...counts(own) }
+      const place = {
+        planId,
+        housingEstateId,
+        buildingNo,
+        unitNo,
+        execBeginDate: all.find((plan) => plan.planId === planId)?.execBeginDate,
+        ...counts(own),
+      }
       const isDivided =
         key === 'housingEstateId' ? own.some((row) => row.buildingNo) : own.some((row) => row.unitNo)
       return {

@@ -24,6 +24,8 @@ export interface PageRequest<T> extends RequestOptions {
   /** The page as this server wants it; `startNum` and `pageSize` unless said otherwise. */
   paging?: (page: PageAsked) => Record<string, any>
   read?: (response: ResponseEnvelope, page: PageAsked) => PageRows<T> | Promise<PageRows<T>>
+  /** Tells the user why the server gives no rows; a toast does it unless said otherwise. */
+  refused?: (response: ResponseEnvelope) => void
 }
 
 /** A list that is read by the screen itself, such as one from the on-device database. */
@@ -40,7 +42,7 @@ const byPlace = ({ startNum, pageSize }: PageAsked) => ({ startNum, pageSize })
 
 /** Asks for one page; nothing comes when it fails, of which the request service tells the user. */
 export function requestPage<T>(
-  { paging = byPlace, read = readRows, ...options }: PageRequest<T>,
+  { paging = byPlace, read = readRows, refused, ...options }: PageRequest<T>,
   page: PageAsked,
   cancel: (handle?: CancelHandle) => void,
 ) {
@@ -62,6 +64,7 @@ export function requestPage<T>(
           reject(error)
         }
       },
+      refused,
     )
   })
 }

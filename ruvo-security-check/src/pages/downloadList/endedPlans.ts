@@ -1,6 +1,6 @@
 import { askServer, openStore, type RequestFailure } from '#framework'
-import { PlanModel } from '../../models'
-import { forgetPlan } from '../../service/download/stored'
+import { PlanDownloadModel, PlanModel } from '../../models'
+import { clearPlan, forgetPlan } from '../../service/download/stored'
 
 /** The server knows the plan no more, or no longer as this inspector's. */
 const GONE = ['101006', '101007']
@@ -16,12 +16,21 @@ async function isOver({ planId }: PlanModel) {
   }
 }
 
-/** Plans that are over on the server leave the device; one about which nobody answers stays. */
+/**
+ * Plans that are over on the server leave the device; one about which nobody answers stays. Those that came as done
+ * stay in the list of the done ones, without the households that were taken along before.
+ */
 export async function forgetEndedPlans() {
-  const plans = await openStore().find<PlanModel>(PlanModel)
+  const store = openStore()
+  const [plans, marks] = await Promise.all([
+    store.find<PlanModel>(PlanModel),
+    store.find<PlanDownloadModel>(PlanDownloadModel),
+  ])
+  const held = new Set(marks.map(({ planId }) => String(planId)))
   await Promise.all(
     plans.map(async (plan) => {
-      if (await isOver(plan)) await forgetPlan(plan)
+      if (!Number(plan.finished)) return (await isOver(plan)) && forgetPlan(plan)
+      if (held.has(String(plan.planId))) return clearPlan(plan)
     }),
   )
 }

@@ -8,13 +8,18 @@ function reasonOf(failure: unknown) {
 }
 
 /** Runs a part of a download. What has failed within it is logged; the user reads which part it was. */
-export async function part<T>(place: unknown[], name: string, run: () => Promise<T>) {
+export async function part<T>(
+  place: unknown[],
+  name: string,
+  run: () => Promise<T>,
+  summary: (failure: unknown) => string = () => `${name}下载失败（下载队列）（总）`,
+) {
   try {
     return await run()
   } catch (failure) {
     if (failure === REQUEST_DROPPED) throw failure
     const where = place.map((text) => text ?? '').join(' - ')
     console.log(`${where} : ${name}${reasonOf(failure)}`)
-    throw new Error(`${where} : ${name}下载失败（下载队列）（总）`)
+    throw new Error(`${where} : ${summary(failure)}`)
   }
 }

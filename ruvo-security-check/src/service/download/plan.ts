@@ -103,25 +103,23 @@ async function downloadEstate(
   )
 }
 
-/** Where the very first question fails, it is told whether the server has said no. */
-async function downloadEstates(round: Round) {
-  const { planId, planName } = round.plan
-  try {
-    await downloadPlaces<HousingEstate>('getPlanHousingEstateList', { planId }, (estate) =>
-      downloadEstate(round, estate),
-    )
-  } catch (failure) {
-    if (!(failure instanceof DownloadFailure) || failure.step !== 'count') throw failure
-    const reason = failure.response ? '网络' : '无网'
-    throw new Error(`${planName} - ${planId} : 小区下载失败（获取总数）（${reason}）`)
-  }
-}
+/** Where not even the estates could be counted, the user reads whether the server has said no. */
+const estatesFailed = (failure: unknown) =>
+  failure instanceof DownloadFailure && failure.step === 'count'
+    ? `小区下载失败（获取总数）（${failure.response ? '网络' : '无网'}）`
+    : '小区下载失败(下载队列)（总）'
 
 /** Takes a plan to the device with all that its forms need. `onPage` runs before each page of households. */
 export async function downloadPlan(flags: TenantFlagMap, plan: Plan, sortType: string, onPage: () => void) {
   const round = { plan, size: flagOn(flags, 'getDataFromPre') ? 20 : 100, sortType, onPage }
-  await part([plan.planName, plan.planId], plan.housingEstateFlag ? '' : '小区', () =>
-    plan.housingEstateFlag ? downloadHouseholds(round, {}) : downloadEstates(round),
-  )
+  const { planId, planName } = plan
+  if (plan.housingEstateFlag) {
+    const failed = () => '下载失败(非居下载队列)（总）'
+    await part([planName, planId], '', () => downloadHouseholds(round, {}), failed)
+  } else {
+    const url = 'getPlanHousingEstateList'
+    const enter = (estate: HousingEstate) => downloadEstate(round, estate)
+    await part([planName, planId], '小区', () => downloadPlaces(url, { planId }, enter), estatesFailed)
+  }
   await downloadReference(flags)
 }
