@@ -137,11 +137,11 @@ export const orderList = ({ sortKey = '', template, hasTypes = true }: Setup = {
             read ?? (({ result }) => ({ rows: this.withMarks(result?.list ?? []), total: result?.total })),
         }
       },
-      /** What every question of the list carries. */
+      /** What every question of the list carries. The bar of types goes before the search while it names one. */
       listParams(): Record<string, unknown> {
-        const { quickQueryTypeKey: key, typeId, sort, isSortable } = this
+        const { quickQueryTypeKey: key, typeId, search, sort, isSortable } = this
         return {
-          ...(key && { [key]: typeId }),
+          ...(key && { [key]: typeId || (search[key] ?? '') }),
           ...(isSortable && sort.length && { customSortList: sortParams(sort) }),
         }
       },

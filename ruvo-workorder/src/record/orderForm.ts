@@ -1,5 +1,5 @@
 import { ULMBase } from '#framework'
-import { Utils, type TemplateField, type TemplateValue } from '#ui'
+import { pendingPhotos, Utils, type TemplateField, type TemplateValue } from '#ui'
 import type { Order, SubTaskCache } from './types'
 
 /** An empty text from the server means that there is nothing. */
@@ -78,6 +78,13 @@ export function merged(order: TemplateValue, entered: TemplateValue, merging: Me
   Utils.resetTemplatesData(fields, form)
   return form
 }
+
+/** What the server can be told before the order ends: photos that have no address yet follow with the rest. */
+export const valuesSoFar = (fields: TemplateField[], form: TemplateValue) =>
+  Utils.getTemplatesData(
+    fields.filter((field) => !pendingPhotos([field], form).length),
+    form,
+  )
 
 /** What counts of a form when it is compared; a time that is simply now says nothing. */
 const compared = (fields: TemplateField[], form: TemplateValue) =>

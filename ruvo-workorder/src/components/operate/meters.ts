@@ -1,7 +1,8 @@
 import { askServer, ULMBase } from '#framework'
 import { Utils, type TemplateField, type TemplateOption, type TemplateValue } from '#ui'
 import type { SubTaskCache } from '../../record/types'
-import { NO_NUMBER } from '../../service/subTasks'
+import { emptyCache } from '../../record/orderForm'
+import { loadGroups, loadRecords, NO_NUMBER } from '../../service/subTasks'
 import type { MeterRecord, TaskType } from './types'
 
 /** The kinds of work on a meter, as the server numbers their forms. */
@@ -86,6 +87,18 @@ export async function loadMeters(
     oldMeterNo: isOld ? byNumber(meters, 'oldMeterNo', 'oldMeterId') : new Map(),
     models,
   }
+}
+
+/** Brings all that a kind of work needs onto the device, so that it can be done without a network. */
+export async function prepareTask(item: TaskType, cache: SubTaskCache) {
+  const fresh = emptyCache()
+  await Promise.all([
+    loadGroups(fresh, item.templetType),
+    loadRecords(fresh, item.workerId, item.typeId),
+    loadMeters(item, cache, false),
+  ])
+  Object.assign(cache.templet, fresh.templet)
+  Object.assign(cache.selectList, fresh.selectList)
 }
 
 /** A stored record of a meter without a number names it as the pickers do. */

@@ -1,4 +1,4 @@
-import { tellFailure, toast, ulmic } from '#framework'
+import { toast, ulmic } from '#framework'
 import {
   offerCollection,
   putSignature,
@@ -130,12 +130,10 @@ export const handOffs = defineComponent({
     },
     async askForDelay() {
       if (!(await ask({ message: '请确认将该工单延后处理' }))) return
-      try {
+      await this.sendOnce(async () => {
         await askOrder('askOfTimeDelay', this.order!.id)
         this.order!.timeDelayFlag = true
-      } catch (failure) {
-        tellFailure(failure)
-      }
+      })
     },
     /** Fees and materials belong to the order that this one follows from. */
     moneyParams() {

@@ -1,4 +1,4 @@
-import { askServer } from '#framework'
+import { askServer, toast } from '#framework'
 import { showSparePhone } from '#shared'
 import { flagExtra, flagOn, type TitleAction } from '#ui'
 import { defineComponent } from 'vue'
@@ -118,8 +118,10 @@ export const menu = defineComponent({
       await this.print()
     },
     /** Sends the customer's part before the order is done. */
-    saveNow() {
-      if (!this.awaitsStart) this.sendOnce(this.savePart)
+    async saveNow() {
+      if (this.awaitsStart) return
+      if (await this.isFilledIn(1)) await this.sendOnce(this.savePart)
+      else toast.show('请检查用户信息！')
     },
   },
 })

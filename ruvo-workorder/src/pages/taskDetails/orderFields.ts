@@ -1,4 +1,11 @@
-import { flagExtra, flagOn, TemplateFieldType, type TemplateField, type TemplateGroup } from '#ui'
+import {
+  flagExtra,
+  flagOn,
+  TemplateFieldType,
+  type FormGroups,
+  type TemplateField,
+  type TemplateGroup,
+} from '#ui'
 import { defineComponent } from 'vue'
 import { formFields, prepareForm } from '../../record/formRules'
 import { orderClock } from './orderClock'
@@ -32,6 +39,14 @@ export const orderFields = defineComponent({
     scenePhotoField(): TemplateField | undefined {
       const isWanted = flagExtra(this.tenantFlag, 'confirmSceneDetails').scenePhotos
       return isWanted ? this.otherPhotoField : undefined
+    },
+  },
+  methods: {
+    /** Marks what is missing in the form, or in its first groups alone, and leads to it. */
+    async isFilledIn(groupCount?: number) {
+      this.checkFlag = 1
+      await this.$nextTick()
+      return (this.$refs.groups as InstanceType<typeof FormGroups>).check(groupCount)
     },
   },
 })

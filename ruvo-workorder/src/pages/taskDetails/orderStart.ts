@@ -1,7 +1,8 @@
 import { askServer, RequestFailure, tellFailure, toast } from '#framework'
-import { flagExtra, flagOn, Utils, type TemplateOption } from '#ui'
+import { flagExtra, flagOn, type TemplateOption } from '#ui'
 import { defineComponent } from 'vue'
 import { formFields } from '../../record/formRules'
+import { valuesSoFar } from '../../record/orderForm'
 import { confirmReceived, depart, now, Update, updateOrder } from '../../service/order'
 import { orderFields } from './orderFields'
 
@@ -55,7 +56,7 @@ export const orderStart = defineComponent({
       const hasPlace = flagExtra(tenantFlag, 'confirmSceneDetails').sceneXYCoordinates
       await updateOrder(
         {
-          ...Utils.getTemplatesData(fields, form),
+          ...valuesSoFar(fields, form),
           id: order!.id,
           ...(scenePhotos && { scenePhotos }),
           ...(hasPlace && { sceneLatitude: latitude, sceneLongitude: longitude }),
@@ -68,21 +69,25 @@ export const orderStart = defineComponent({
     /** Sends what is known of the customer before the order is done. For `sendOnce`. */
     async savePart() {
       const fields = formFields(this.groups.slice(0, 2))
-      await updateOrder({ ...Utils.getTemplatesData(fields, this.form), id: this.order!.id }, Update.part)
+      await updateOrder({ ...valuesSoFar(fields, this.form), id: this.order!.id }, Update.part)
       toast.success('保存成功')
     },
-    async openTags() {
+    /** Asked for in advance: at the customer's door there may be no network. */
+    async loadTags() {
+      if (this.tagOptions.length || !flagOn(this.tenantFlag, 'openUserLabelFlag')) return
+      const url = '/workorder/mobile/order/queryUserTagDict'
+      const params = { pageNum: 1, pageSize: 999 }
+      const { result } = await askServer<{ list?: Tag[] } | null>({ url, params })
+      const tags = result?.list ?? []
+      this.tagOptions = tags.map(({ dictId, dictName }) => ({ label: dictName, value: String(dictId) }))
+    },
+    openTags() {
       const { offlineTagIds, tagIds } = this.form
       this.tickedTags = String(offlineTagIds ?? tagIds ?? '')
         .split(',')
         .filter((id) => !!id)
       this.isTagging = true
-      if (this.tagOptions.length) return
-      const url = '/workorder/mobile/order/queryUserTagDict'
-      const params = { pageNum: 1, pageSize: 999 }
-      const answer = await askServer<{ list?: Tag[] }>({ url, params }).catch(tellFailure)
-      const tags = answer?.result?.list ?? []
-      this.tagOptions = tags.map(({ dictId, dictName }) => ({ label: dictName, value: String(dictId) }))
+      this.loadTags().catch(tellFailure)
     },
     /** Without a network the tags wait in the draft; the submit sends them. */
     async closeTags(action: string) {

@@ -6,6 +6,7 @@ import dropMenu from './index.vue'
 
 async function show() {
   const print = vi.fn()
+  const openCard = vi.fn()
   const host = defineComponent({
     data: () => ({
       isOpen: false,
@@ -17,6 +18,7 @@ async function show() {
     render() {
       return h('div', [
         h('button', { onClick: () => (this.isOpen = true) }, '更多'),
+        h('p', { onClick: openCard }, '工单'),
         h(dropMenu, {
           dataSource: this.entries,
           value: this.isOpen,
@@ -26,13 +28,13 @@ async function show() {
     },
   })
   const { element } = await mountKit(host)
-  return { print, menu: element.querySelector<HTMLElement>('.tz-drop-menu')! }
+  return { print, openCard, menu: element.querySelector<HTMLElement>('.tz-drop-menu')! }
 }
 
 const more = () => page.getByRole('button', { name: '更多' }).click()
 
-test('one tap opens it, an entry acts before it closes, and the next tap anywhere closes it', async () => {
-  const { print, menu } = await show()
+test('one tap opens it, an entry acts before it closes, and the next tap anywhere only closes it', async () => {
+  const { print, openCard, menu } = await show()
   await more()
   await settled()
   expect(menu).toBeVisible()
@@ -40,12 +42,13 @@ test('one tap opens it, an entry acts before it closes, and the next tap anywher
   await page.getByText('打印').click()
   expect(print).toHaveBeenCalledOnce()
   await expect.element(menu).not.toBeVisible()
-  for (const close of [more, () => page.getByText('空').click()]) {
+  for (const close of [more, () => page.getByText('空').click(), () => page.getByText('工单').click()]) {
     await more()
     await expect.element(menu).toBeVisible()
     await close()
     await expect.element(menu).not.toBeVisible()
   }
+  expect(openCard).not.toHaveBeenCalled()
 })
 
 test('a swipe closes it, unless it began inside', async () => {
