@@ -24,7 +24,10 @@ test('a customer found by name pays what he owes in cash, once, and his history 
   await expect(page.getByText('123.24').first()).toBeVisible()
   await page.getByRole('button', { name: '200', exact: true }).tap()
   await behave(page, { path: 'payCharge/pay', outcome: 'error', done: true, times: 1 })
-  await pay(page)
+  // Two fingers at once ask for one payment.
+  await page
+    .getByRole('button', { name: '缴费', exact: true })
+    .evaluate((button) => [1, 2].forEach(() => (button as HTMLElement).click()))
   await page.getByRole('button', { name: '确认' }).tap()
   // No answer came, but the money is booked: what is due is asked for before anything can be paid again.
   await expect(page.getByText('支付时间')).toBeVisible()

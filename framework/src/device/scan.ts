@@ -15,8 +15,8 @@ async function scanInWx() {
       fail: reject,
     }),
   )
-  // A bar code comes with its kind before it.
-  return text.includes(',') ? text.split(',')[1] : text
+  // A bar code comes with its kind before it; other codes have commas of their own.
+  return text.replace(/^[A-Z][A-Z\d_-]*,/i, '')
 }
 
 async function scanInShell() {

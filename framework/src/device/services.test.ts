@@ -113,8 +113,9 @@ test('a scan gives the code alone, or an empty text', async () => {
   ;(window as any).wx = { scanQRCode: ({ success }: any) => success({ resultStr }) }
   await start({ platform: 'wx' })
   expect(await scan()).toEqual(['ok', '6901234567892'])
-  resultStr = 'https://h/?user=10023'
-  expect(await scan()).toEqual(['ok', resultStr])
+  for (resultStr of ['https://h/?user=10023', '{"realPayNum":3,"paySource":"P0201"}']) {
+    expect(await scan()).toEqual(['ok', resultStr])
+  }
 })
 
 test('a destination reaches the map app whole', async () => {
