@@ -27,25 +27,28 @@ export function holdBack() {
 
 export const isHeld = () => holds.size > 0 || isArriving()
 
-const covers: (() => void)[] = []
+const LEAVING_CLASS = 'van-fade-leave-active'
 
-/** What lies over the screen for a while: the way back closes it, the latest first. Answers how to take it out. */
-export function closeOnBack(close: () => void) {
-  covers.push(close)
-  return () => {
-    const place = covers.indexOf(close)
-    if (place >= 0) covers.splice(place, 1)
-  }
+/** Closes the topmost popup as a tap beside it would. One that insists on an answer stays: answers whether it went. */
+async function closePopup() {
+  const top = [...document.querySelectorAll<HTMLElement>('.van-overlay')]
+    .filter((overlay) => overlay.getClientRects().length && !overlay.classList.contains(LEAVING_CLASS))
+    .sort((a, b) => Number(a.style.zIndex) - Number(b.style.zIndex))
+    .at(-1)
+  if (!top) return false
+  top.click()
+  await nextTick()
+  return !top.isConnected || top.classList.contains(LEAVING_CLASS)
 }
 
 /** The screen that was asked and has not answered yet. */
 let asked: ComponentPublicInstance | undefined
 
-/** Asks the screen whether it may be left, then goes back unless it refuses or a popup holds the page. */
-export function askBack(steps = 1) {
+/** Closes the popup on top. Without one, asks the screen whether it may be left, and goes back unless it refuses. */
+export async function askBack(steps = 1) {
   const page = currentPage()
   if (!page || isLeaving() || isHeld()) return
-  if (covers.length) return covers[covers.length - 1]()
+  if (popupHolds() && (await closePopup())) return
   // Its own question to the user is still open: a second press of the back key is no second question.
   if (page === asked && popupHolds()) return
   asked = popupHolds() ? undefined : page

@@ -20,8 +20,6 @@ export const draftForm = <M extends ModelClass>(Model: M) =>
       isSent: false,
     }),
     methods: {
-      /** Screens with a popup close it here, and answer whether there was one to close. */
-      closePopup: () => false,
       /** Brings values into the shapes that the fields edit. */
       shape(record: TemplateValue) {
         for (const { templetDetailList } of this.groups) Utils.resetTemplatesData(templetDetailList, record)
@@ -71,7 +69,6 @@ export const draftForm = <M extends ModelClass>(Model: M) =>
       this.keep().catch(console.error)
     },
     ulmBack(answer: (agreed: boolean) => void) {
-      if (this.closePopup()) answer(false)
-      else this.mayLeave().then(answer)
+      this.mayLeave().then(answer)
     },
   })

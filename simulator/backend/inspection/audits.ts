@@ -163,7 +163,9 @@ export const server: SimServer = (world) => {
       return null
     },
     '/inspect/mobile/content/queryContentList': ({ params }) =>
-      contents.filter(({ recordId, typeId }) => recordId === params.recordId && typeId === params.typeId),
+      contents.filter(
+        ({ recordId, typeId }) => String(recordId) === params.recordId && typeId === params.typeId,
+      ),
     '/inspect/mobile/content/saveContent': ({ params }) => {
       contents.push({ ...JSON.parse(params.reqJson), id: ++lastId })
       return null

@@ -1,6 +1,7 @@
-import { ulmic } from '#framework'
+import { askBack, ulmic } from '#framework'
 import { mountKit, settled, startApp, until } from '#testing/kit'
 import { App, ask, ULMUIPlugin } from '#ui'
+import { Popup } from 'vant'
 import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { defineComponent, h, resolveComponent, withDirectives } from 'vue'
@@ -71,6 +72,27 @@ test('the back arrow asks the screen, and stands back while a popup is open', as
   expect(location.hash).toBe('#/Form')
   await page.getByText('返回').click()
   await until(() => location.hash === '#/Home')
+})
+
+test('the way back closes popups, the topmost first, and leaves those that insist on an answer', async () => {
+  const popup = (closeOnClickOverlay: boolean) =>
+    defineComponent({
+      data: () => ({ show: true }),
+      render() {
+        return h(Popup, { ...this.$data, closeOnClickOverlay, 'onUpdate:show': (show) => (this.show = show) })
+      },
+    })
+  const [firm, loose] = [popup(false), popup(true)]
+  const render = () => h('div', { class: 'tz-screen' }, [h(firm), h(loose), h(loose)])
+  await start({ Home: bar('首页'), Form: bar('表单', { render }) })
+  ulmic.rootView!.ulmOpenPage('Form')
+  const open = () =>
+    [...document.querySelectorAll('.van-popup')].filter((one) => one.checkVisibility()).length
+  for (const left of [3, 2, 1, 1]) {
+    await settled(600)
+    expect([open(), location.hash]).toEqual([left, '#/Form'])
+    askBack()
+  }
 })
 
 test('a question asked by ulmBack may be answered with yes', async () => {
