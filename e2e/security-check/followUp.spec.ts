@@ -151,7 +151,7 @@ test('a danger is put right in the cellar and sent from the street', async ({ pa
   await page.getByText('一键提交', { exact: true }).tap()
   await button(page, '一键提交').tap()
   await button(page, '是').tap()
-  await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(page.locator('.van-toast').getByText('提交成功')).toBeVisible()
   expect(await sent(page, 'problem/process')).toMatchObject([
     { taskRecordId: '81003', problemList: [{ finishState: 2 }, { finishState: 2 }] },
   ])
