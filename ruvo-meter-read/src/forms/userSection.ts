@@ -45,7 +45,6 @@ function periodRows({ taskRecord, tenantFlag }: FormGiven): TemplateRow[] {
 export function getTaskRecordPart01(given: FormGiven): FormSection {
   const { taskRecord, tenantFlag, notEnteredReasons, isSupplement } = given
   const isOn = (name: string) => !isSupplement && flagOn(tenantFlag, name)
-  const looksUp = [ALWAYS, hidden(false), { required: 0 }]
   const rows: (TemplateRow | false)[] = [
     isOn('showBillFlag') && field('账户详情', 'showBill', Type.clickField, ALWAYS),
     field('用户名', 'userName', Type.clickField, READ_ONLY),
@@ -62,9 +61,9 @@ export function getTaskRecordPart01(given: FormGiven): FormSection {
     isOn('appProblemProcessInspectFlag') &&
       field('上次督改情况', 'lastSafeCheckInspectResult', Type.textareaField, LOCKED),
     ...(isSupplement ? [] : periodRows(given)),
-    isOn('canSafecheckVerifyFlag') && field('是否可安检', 'isCanSafecheckInfo', Type.clickField, ...looksUp),
-    isOn('showLastSafecheckFlag') && field('上次安检信息', 'lastSafecheckInfo', Type.clickField, ...looksUp),
-    isOn('showLastSafecheckFlag') && field('最后安检操作', 'finalSafecheckInfo', Type.clickField, ...looksUp),
+    isOn('canSafecheckVerifyFlag') && field('是否可安检', 'isCanSafecheckInfo', Type.clickField, LOCKED),
+    isOn('showLastSafecheckFlag') && field('上次安检信息', 'lastSafecheckInfo', Type.clickField, ALWAYS),
+    isOn('showLastSafecheckFlag') && field('最后安检操作', 'finalSafecheckInfo', Type.clickField, LOCKED),
     field('使用性质', 'consumpattrAndPrice', Type.clickField, LOCKED, hidden(true), { required: 0 }),
     field('上次缴费日期', 'lastPaymentDate', Type.textField, READ_ONLY, hidden(true), { style: { flex: 7 } }),
     field('是否代扣', 'withholdRelation', Type.textField, READ_ONLY, hidden(true)),
@@ -78,7 +77,7 @@ export function getTaskRecordPart01(given: FormGiven): FormSection {
       !isSupplement &&
       field('欠费信息', 'userArrearageInfo', Type.clickField, ALWAYS),
     field('用气性质', 'proName', Type.clickField, READ_ONLY, hidden(true)),
-    isOn('outSpanMultiCycFlag') && field('最后欠费时间', 'costProduceDate', Type.clickField, edit(0, 1, 1)),
+    isOn('outSpanMultiCycFlag') && field('最后欠费时间', 'costProduceDate', Type.textField, READ_ONLY),
     isOn('outSpanMultiCycFlag') &&
       taskRecord.recordList?.[0]?.recordState === 0 &&
       field('是否跨周期抄表', 'spanMutiCyc11', Type.clickField, READ_ONLY),

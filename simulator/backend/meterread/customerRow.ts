@@ -101,6 +101,7 @@ export function customerRow(planned: SimPlanned, customer: Household, plan?: Sim
     proName: customer.userType === '2' ? '商业' : '',
     payFlag: customer.bills.length > 0,
     feesTotal: money(customer),
+    costProduceDate: customer.bills.at(-1)?.billDate ?? '',
     signatureType: first.sent.signatureType,
     averageValueQuarter: 16,
     averageValueHalfYear: 18,

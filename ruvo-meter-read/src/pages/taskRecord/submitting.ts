@@ -75,10 +75,14 @@ export const readingSubmit = defineComponent({
       const { list, index } = move(this.taskRecordIdList, this.currentIndex, direction, this.isSubmitted)
       Object.assign(this, { taskRecordIdList: list, currentIndex: index, isSubmitted: false })
     },
+    /** Who comes back from the payment finds the next customer. */
+    goOnBeforePaying(direction: Direction) {
+      const isStaying = this.isOn('appAfterCommitStayOnCurrentPageFlag')
+      if (!isStaying && !this.withinTaskOrder) this.leaveEntry(direction)
+    },
     async afterSubmit(goOn?: () => void, direction: Direction = Way.next) {
       if (this.canPay && (await ask({ message: '是否去缴费', ...YES_NO }))) {
-        const isStaying = this.isOn('appAfterCommitStayOnCurrentPageFlag')
-        if (!isStaying && !this.withinTaskOrder) this.leaveEntry(direction)
+        this.goOnBeforePaying(direction)
         return this.openPayList()
       }
       if (goOn) return goOn()
