@@ -52,7 +52,7 @@ test('tasks of one kind keep what was typed apart from those of another', async 
   await expect(page.getByLabel('施工人数')).toBeVisible()
 })
 
-test('a customer who pays after the code was closed is not charged again', async ({ page }) => {
+test('a customer who pays after the crew has left his code is not charged again', async ({ page }) => {
   await openItem(page)
   await meetCustomer(page, 'nothing')
   await button(page, '费用').tap()
@@ -66,6 +66,9 @@ test('a customer who pays after the code was closed is not charged again', async
   await page.locator('.van-popup').getByText('微信扫码付').tap()
   await button(page, '收费').tap()
   await button(page, '关闭').tap()
+  await page.goBack()
+  await button(page, '支付').tap()
+  await expect(page.getByText('59.7元')).toBeVisible()
 
   await meetCustomer(page, 'pay')
   await button(page, '收费').tap()

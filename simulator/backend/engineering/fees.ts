@@ -111,6 +111,8 @@ export const server: SimServer = (world) => {
       if (!order || order.status !== UNPAID) {
         return { resultCode: '200001', resultMessage: '订单已收费或已关闭', result: null }
       }
+      // An order has one way to be paid: what was offered before is no longer taken.
+      if (order.transactionId) desk.close(order.transactionId)
       const accept = (result: object) => ({ resultCode: '100000', resultMessage: '', result })
       if (params.chargeType === CASH) {
         settle(order, CASH, params.amountPay)
