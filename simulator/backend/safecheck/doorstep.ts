@@ -58,6 +58,7 @@ export const server: SimServer = (world) => {
         ),
       }
     },
-    '/tolvar/mobile/checkCompletedInspection': () => false,
+    // Whoever comes for the security check is reminded of the materials.
+    '/tolvar/mobile/checkCompletedInspection': ({ params }) => params.productCode === 'P0202',
   }
 }
