@@ -19,6 +19,7 @@ test('each question is answered for itself, whatever became of the one before', 
   }).catch((error) => error.message)
   const first = ask({ message: 'first' })
   const second = ask({ message: 'second' })
+  const doubled = ask({ message: 'second' })
   const outdated = ask({ message: 'outdated', stillHolds: () => false })
   expect(await failing).toBe('gone')
 
@@ -29,7 +30,7 @@ test('each question is answered for itself, whatever became of the one before', 
   await until(() => isAsked('second'))
   await settled(300)
   document.querySelector<HTMLElement>('.van-dialog__confirm')!.click()
-  expect([await second, await outdated]).toEqual([true, false])
+  expect([await second, await doubled, await outdated]).toEqual([true, false, false])
   expect(ulmic.router.currentRoute.value.name).toBe('Second')
 })
 

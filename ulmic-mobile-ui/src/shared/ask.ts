@@ -54,8 +54,15 @@ function queue(show: typeof showDialog, { stillHolds, ...options }: Question) {
   return answer
 }
 
-/** Asks the user; answers whether he agreed. */
-export const ask = (options: Question) => queue(showConfirmDialog, options)
+const asked = new Set<unknown>()
+
+/** Asks the user; answers whether he agreed. The rest of a double tap asks nothing again: it has his "no". */
+export async function ask(options: Question) {
+  const { message } = options
+  if (asked.has(message)) return false
+  asked.add(message)
+  return queue(showConfirmDialog, options).finally(() => asked.delete(message))
+}
 
 /** Tells the user something that he has to confirm. */
 export const tell = (options: Question) => queue(showDialog, options)

@@ -1,5 +1,5 @@
 import { asModel, deleteDraft, keepDraft, sameDraft, toast, writeDraft } from '#framework'
-import { ask, flagOn } from '#ui'
+import { ask, flagOn, showFirstFault } from '#ui'
 import { defineComponent } from 'vue'
 import { raw, timeNow } from '../../components/household/list'
 import { keepBefore } from '../../components/household/moves'
@@ -74,7 +74,10 @@ export const repairDrafts = defineComponent({
       this.validate()
       // The fields tell their groups, and those tell the screen.
       await this.$nextTick()
-      if (!this.validate()) return toast.fail('请检查必填信息')
+      if (!this.validate()) {
+        toast.fail('请检查必填信息')
+        return showFirstFault(this.$el as HTMLElement)
+      }
       const isAsked = !goOn && flagOn(this.tenantFlag, 'confirmSubmitPromptBoxFlag')
       if (isAsked && !(await ask({ message: '是否确认提交' }))) return
       await this.sendOnce(async () => {
