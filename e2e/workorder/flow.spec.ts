@@ -116,7 +116,11 @@ test('a card for a meter is made, paid and topped up', async ({ page }) => {
   // A browser has no card writer.
   await expect(page.getByText('该模式不支持读制卡模块')).toBeVisible()
   await page.getByText('返回').tap()
-  await page.locator('.van-cell').first().tap()
+  // A purchase that was confirmed before keeps its quantity.
+  await page.getByText('IC10017A').tap()
+  await expect(page.getByText('购气量30')).toBeVisible()
+  await page.getByText('返回').tap()
+  await page.getByText('IC10017B').tap()
   await expect(page.getByText('应付金额：90元')).toBeVisible()
   await button(page, '缴费').tap()
   await expect(page.getByText('制卡充值成功')).toBeVisible()

@@ -20,6 +20,15 @@ interface Fee extends Record<string, any> {
   usePrePayAmount?: number
 }
 
+interface Card {
+  id: string
+  cardNo: string
+  buyQty: number
+  fee: Fee
+  isMade?: boolean
+  isToppedUp?: boolean
+}
+
 const line = (stuffId: number, stuffName: string, price: number, quantity: number, feedType = '1') => ({
   ...{ id: `L${stuffId}`, stuffId, stuffName, price, quantity, feedType, unit: '个' },
   amountPay: price * quantity,
@@ -78,40 +87,65 @@ export const server: SimServer = (world) => {
     })
   }
 
-  /** Cards of the customers' meters, each with the fee for its gas. */
-  const cards = new Map<string, { meterId: string; fee: Fee; isToppedUp?: boolean }>()
+  /** By the meter: the purchase that was confirmed, with the fee for its gas. */
+  const cards = new Map<string, Card>()
+  const order = (meterId: string, workorderId: string, buyQty: number, more: Partial<Card> = {}) => {
+    const gas = fee(fees.length + 1, workorderId, buyQty * 3, {
+      workorderFeeItemList: [line(9, '购气', 3, buyQty)],
+    })
+    fees.unshift(gas)
+    const card = { id: `K${cards.size + 1}`, cardNo: `C${meterId}`, buyQty, fee: gas, ...more }
+    cards.set(meterId, card)
+    return card
+  }
+  const cardOf = (id: string) => [...cards.values()].find((card) => card.id === id)
+
+  /** Beside his own meters a customer has one that is confirmed, one whose card is made, and one without a card. */
+  function metersOf(userNo: string) {
+    const customer = world.share(households).find((one) => one.userNo === userNo)
+    if (!customer) return []
+    const [confirmed, made, unknown] = ['A', 'B', 'X'].map((mark) => `${userNo}${mark}`)
+    if (!cards.has(made)) {
+      order(confirmed, '', 30)
+      order(made, '', 30, { isMade: true })
+    }
+    const more = [confirmed, made, unknown].map((id) => ({
+      meterId: id,
+      meterNo: `IC${id}`,
+      meterModel: 'G2.5',
+    }))
+    return [...customer.meters, ...more].map((meter) => ({ ...meter, userName: customer.userName }))
+  }
 
   return {
-    '/workorder/mobile/card/queryICMeterList': ({ params }) => {
-      const meters = world.share(households).find(({ userNo }) => userNo === params.userNo)?.meters ?? []
-      return meters.flatMap(({ meterId, meterNo, meterModel }) => {
-        const made = [...cards].find(([, card]) => card.meterId === meterId)
-        if (made?.[1].isToppedUp) return []
-        const card = made && { cardStatus: 1, cardId: made[0], cardNo: `C${meterNo}`, feeId: made[1].fee.id }
-        return [{ id: meterId, meterId, meterNo, meterTypeStr: meterModel, ...card }]
-      })
-    },
+    '/workorder/mobile/card/queryICMeterList': ({ params }) =>
+      metersOf(params.userNo).flatMap(({ meterId, meterNo, meterModel, userName }) => {
+        const card = cards.get(meterId)
+        if (card?.isToppedUp) return []
+        const { id: cardId, cardNo, buyQty } = card ?? {}
+        const made = card?.isMade && { cardStatus: 1, cardId, cardNo, feeId: card.fee.id }
+        const meter = { id: meterId, meterId, meterNo, meterTypeStr: meterModel, userName }
+        return [{ ...meter, buyQty, confirmCardFlag: !!card, ...made }]
+      }),
     '/workorder/mobile/card/queryCardInfo': ({ params }) => ({
-      ...{ cardNo: `C${params.meterId}`, userNo: 'U1', cardFactorySdk: 'QC1' },
+      ...{ cardNo: `C${params.meterId}`, userNo: 'U1' },
+      cardFactorySdk: params.meterId.endsWith('X') ? '' : 'QC1',
       ...{ buyQty: Number(params.orderamount), orderFee: Number(params.orderamount) * 3 },
     }),
     '/workorder/mobile/card/confirmCardNo': ({ params }) => {
-      const { workorderId, meterId, cardNo, buyQty } = JSON.parse(params.reqJson)
-      const one = fee(fees.length + 1, workorderId, Number(buyQty) * 3, {
-        workorderFeeItemList: [line(9, '购气', 3, Number(buyQty))],
-      })
-      fees.unshift(one)
-      const id = `K${cards.size + 1}`
-      cards.set(id, { meterId, fee: one })
-      return { id, feeId: one.id, cardNo }
+      const { workorderId, meterId, buyQty } = JSON.parse(params.reqJson)
+      const { id, fee: gas, cardNo } = cards.get(meterId) ?? order(meterId, workorderId, Number(buyQty))
+      return { id, feeId: gas.id, cardNo }
     },
-    '/workorder/mobile/card/madeCard': ({ params }) =>
-      cards.has(params.cardId) ? null : failure('未查询到卡'),
+    '/workorder/mobile/card/madeCard': ({ params }) => {
+      const card = cardOf(params.cardId)
+      if (!card) return failure('未查询到卡')
+      return void (card.isMade = true)
+    },
     '/workorder/mobile/card/checkFeeInfo': ({ params }) => {
-      const card = cards.get(params.cardId)
+      const card = cardOf(params.cardId)
       if (card?.fee.status !== PAID) return failure('该卡尚未缴费')
-      card.isToppedUp = true
-      return null
+      return void (card.isToppedUp = true)
     },
     '/workorder/mobile/fee/queryFeeAmountPanel': ({ params }) => {
       if (!orders.find(({ id }) => id === params.workorderId)?.prePayId) return { payableAmount: 0 }
