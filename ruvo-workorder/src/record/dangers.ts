@@ -1,9 +1,17 @@
-import { TemplateFieldType as Type, type TemplateField, type TemplateGroup, type TemplateOption } from '#ui'
+import {
+  flattenUnits,
+  TemplateFieldType as Type,
+  type TemplateField,
+  type TemplateGroup,
+  type TemplateOption,
+} from '#ui'
 import type { Order } from './types'
 
 const ID = 'problemsChose_id_'
 const REASON = 'problemsChose_reason_'
 const RECTIFIED = 2
+/** Above the columns of boxes and notes. */
+const HEADINGS = ['problemsChose_title1', 'problemsChose_title2']
 
 /** A thing that was looked at, but is no danger. */
 const isPlainCheck = ({ value }: TemplateOption) => String(value).startsWith('NoP_')
@@ -50,7 +58,7 @@ function dangerRow(option: TemplateOption): TemplateField[] {
 function dangerRows(options: TemplateOption[]) {
   const checks = options.filter(isPlainCheck)
   return [
-    [heading('problemsChose_title1', '隐患整改'), heading('problemsChose_title2', '整改情况')],
+    [heading(HEADINGS[0], '隐患整改'), heading(HEADINGS[1], '整改情况')],
     ...options.filter((option) => !isPlainCheck(option)).map(dangerRow),
     ...(checks.length ? [heading('problemsChose_title3', '安检检查项（非隐患）')] : []),
     ...checks.map(dangerRow),
@@ -65,6 +73,18 @@ export const withDangers = (groups: TemplateGroup[], options: TemplateOption[]):
       field.enName === 'problemsChose' && options.length ? (dangerRows(options) as TemplateField[]) : [field],
     ),
   }))
+
+/** One below the other, boxes and notes need names of their own. */
+export const namedDangers = (fields: TemplateField[]): TemplateField[] =>
+  flattenUnits(fields)
+    .filter(({ enName }) => !HEADINGS.includes(enName))
+    .map((field) => {
+      if (field.enName.startsWith(REASON)) return { ...field, name: '整改情况' }
+      const [option] = field.problemsChoseFlag ? field.dataSourceList! : []
+      return option
+        ? { ...field, name: option.label, dataSourceList: [{ ...option, label: '已整改' }] }
+        : field
+    })
 
 const states: Record<number, string> = { 1: '【未整改】', 2: '【已整改】' }
 

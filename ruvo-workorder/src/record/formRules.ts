@@ -68,6 +68,7 @@ export interface FormPlace {
   /** Where photos may come from. */
   origin: string[]
   isExecuting: boolean
+  isEditable: boolean
   /** Asked before a photo is taken. */
   beforePhoto?: TemplateField['beforeAction']
   form: TemplateValue
@@ -101,6 +102,9 @@ function prepareField(field: TemplateField, place: FormPlace, rules: Record<stri
   const isCut = isExecuting && flagOn(flags, 'taskTypeIdLimitChooseCurrentAndChildrenFlag')
   if (enName === 'taskIds' && isCut)
     more.dataSourceList = cutOptions(field.dataSourceList ?? [], order.typeId)
+  // What is only read shows the boxes that are ticked; the others are known by their names.
+  if (field.problemsChoseFlag && !place.isEditable && !form[enName]?.length)
+    more.name = field.dataSourceList?.[0]?.label
   if (isLocked(field, flagExtra(flags, 'notAllowEditFieldConfigFlag'), form)) Object.assign(more, LOCKED)
   return withRule({ ...field, ...more }, rules[enName])
 }

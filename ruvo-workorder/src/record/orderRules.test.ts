@@ -79,7 +79,15 @@ test('rules of the tenant: types, patterns, photos and missing answers', () => {
   expect(
     [typeRules(flags, 1), typeRules(flags, '2'), typeRules(flags)].map((rules) => Object.keys(rules)),
   ).toEqual([['a'], ['photo'], []])
-  const place = { flags, order: { typeId: 2 }, photoData: {}, origin: [], isExecuting: true, form: {} }
+  const place = {
+    flags,
+    order: { typeId: 2 },
+    photoData: {},
+    origin: [],
+    isExecuting: true,
+    isEditable: true,
+    form: {},
+  }
   const [{ templetDetailList }] = prepareForm(
     [{ templetDetailList: [field('photo', Type.photoField)] }],
     place,

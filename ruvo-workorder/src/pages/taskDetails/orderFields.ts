@@ -23,8 +23,16 @@ export const orderFields = defineComponent({
       return String(order?.processPhotoOrigin || ofTenant || 'album,camera').split(',')
     },
     groups(): TemplateGroup[] {
-      const { tenantFlag: flags, order, photoData, photoSources: origin, isExecuting, form } = this
-      const place = { flags, order: order ?? {}, photoData, origin, isExecuting, form }
+      const {
+        tenantFlag: flags,
+        order,
+        photoData,
+        photoSources: origin,
+        isExecuting,
+        isEditable,
+        form,
+      } = this
+      const place = { flags, order: order ?? {}, photoData, origin, isExecuting, isEditable, form }
       return prepareForm(this.templates, { ...place, beforePhoto: this.beforePhoto })
     },
     fields(): TemplateField[] {
