@@ -56,6 +56,8 @@ test('two dangers are reported on a bad line, one followed and one accepted', as
   await field(page, '跟踪事件').tap()
   await pick(page, '维修')
   await page.getByLabel('跟踪描述').fill('已通知施工方')
+  // The phone may have ended the app while the user was at the camera.
+  await page.reload()
   await addPhoto(page)
   await button(page, '提交').tap()
   await first.getByText('验收').tap()

@@ -63,8 +63,9 @@ export class InfoWindow extends Events {
 
   private moveIntoView(map: PlainMap) {
     const [frame, own] = [map.getContainer(), this.element].map((element) => element.getBoundingClientRect())
-    const up = Math.max(0, frame.top - own.top + 10)
-    const aside = Math.max(0, frame.left - own.left + 10) - Math.max(0, own.right - frame.right + 10)
+    const [top, right, bottom, left] = this.options.avoid ?? [20, 20, 20, 20]
+    const up = Math.max(0, frame.top - own.top + top) || -Math.max(0, own.bottom - frame.bottom + bottom)
+    const aside = Math.max(0, frame.left - own.left + left) || -Math.max(0, own.right - frame.right + right)
     if (!up && !aside) return
     const { width, height, toPlace } = map.view
     map.setCenter(toPlace({ x: width / 2 - aside, y: height / 2 - up }))

@@ -16,15 +16,20 @@ export function getBoundsParams(map: any) {
   return { maxLon: northEast.lng, minLon: southWest.lng, maxLat: northEast.lat, minLat: southWest.lat }
 }
 
+/** From here on houses can be told apart. */
+const CLOSE = 16
+
 /** What the patrol's maps ask of the map service besides drawing. */
 export class MapController {
   private satellite: any
   private placeSearch: Promise<any>
+  private isFar: boolean
 
   constructor(
     readonly AMap: AMapLibrary,
     readonly map: any,
   ) {
+    this.isFar = map.getZoom() < CLOSE
     this.placeSearch = new Promise((resolve) =>
       map.getCity((found: { city?: string; province?: string }) =>
         resolve(new AMap.PlaceSearch({ city: found.city || found.province || productSettings.mapCity })),
@@ -61,6 +66,12 @@ export class MapController {
 
   goTo(place: Place, zoom = this.map.getZoom()) {
     this.map.setZoomAndCenter(zoom, place)
+  }
+
+  /** The first time it brings a map near that began far away; from then on the user's own zoom stays. */
+  approach(place: Place) {
+    this.goTo(place, this.isFar ? CLOSE : undefined)
+    this.isFar = false
   }
 
   /** Moves and zooms until all of them can be seen. */

@@ -26,7 +26,7 @@ const fits = (isDone: boolean, { state }: MapFilter) => state === '' || isDone =
 /** Does the filter let an object be seen? Devices of the visible area have no state of their own. */
 export function isShown({ kind, thing, record, point }: MapObject, filter: MapFilter, task: TaskKind) {
   if (kind === Kind.issues) return true
-  if (kind === Kind.point) return fits(Number(point?.status) === 1, filter)
+  if (point) return fits(Number(point?.status) === 1, filter)
   if (!thing) return true
   if (task.hasOwnDevices && !task.isPointTask && !fits(Number(record?.status) > 2, filter)) return false
   if (isPipeline(thing))

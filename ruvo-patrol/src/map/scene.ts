@@ -89,13 +89,10 @@ export function sceneOf(world: TaskWorld, area: Iterable<Thing>, filter: MapFilt
     for (const node of nodeDevs) {
       if (isBend(node) || (isOfArea && Number(node.isFault) === 1)) continue
       const point = isOfArea ? undefined : pointAt.get(node.id)
-      if (point)
-        mark(
-          { id: node.id, kind: Kind.deviceWithPoint, thing: node, point },
-          placeOf(node),
-          devicePicture(node),
-        )
-      else addDevice(node, isOfArea ? Kind.areaDevice : Kind.device, isOfArea, !isOfArea)
+      if (point) {
+        const object: MapObject = { id: node.id, kind: Kind.deviceWithPoint, thing: node, point }
+        if (isShown(object, filter, task)) mark(object, placeOf(node), devicePicture(node))
+      } else addDevice(node, isOfArea ? Kind.areaDevice : Kind.device, isOfArea, !isOfArea)
     }
   }
 

@@ -19,8 +19,10 @@ const wordsOf = ({ extraValue }: TemplateItem) => (extraValue ? extraValue.split
 
 const AMOUNT = /^(0|[1-9]\d*)(\.\d{1,2})?$/
 
+export const WRONG_AMOUNT = '请输入数字，最多精确到小数点两位'
+
 export const checkAmount = (_label: string, value: unknown) =>
-  !String(value ?? '') || AMOUNT.test(String(value)) ? '' : '请输入数字，最多精确到小数点两位'
+  !String(value ?? '') || AMOUNT.test(String(value)) ? '' : WRONG_AMOUNT
 
 /** The lengths that a loss of gas is worked out from. */
 export const MEASURES = ['pipeLength', 'pipeDiameter']

@@ -34,9 +34,13 @@ export const dictionaries = {
   设警示带: words('回填前铺设警示带'),
 }
 
-/** The answers of a record within the items of its form. */
-function answerItems(tempNameEn: string, recordContent: string) {
-  const items: SimItem[] = JSON.parse(formOf(tempNameEn)!.content).flat()
+const isHeat = ({ group }: SimItem) => group === 'heatEnergy'
+
+/** The answers of a record within the items of its form; heat figures come on their own, and stay. */
+function answerItems(tempNameEn: string, recordContent: string, stored: string) {
+  const known: SimItem[] = stored.startsWith('[') ? JSON.parse(stored).filter(isHeat) : []
+  const form: SimItem[] = JSON.parse(formOf(tempNameEn)!.content).flat()
+  const items = known.length ? [...form.filter((item) => !isHeat(item)), ...known] : form
   const answers = new Map<string, string>(
     JSON.parse(recordContent).map(({ name, value }: { name: string; value: string }) => [name, value]),
   )
@@ -109,7 +113,9 @@ export const server: SimServer = (world) => {
       const isDone = params.stepCommit !== 'true'
       Object.assign(record, {
         tempNameEn,
-        content: isFlat ? JSON.stringify(answerItems(tempNameEn, recordContent)) : recordContent,
+        content: isFlat
+          ? JSON.stringify(answerItems(tempNameEn, recordContent, record.content))
+          : recordContent,
         status: isDone ? 3 : 2,
         auditStatus: 0,
         finishedAt: isDone ? `${day()} 10:00:00` : undefined,
@@ -131,7 +137,7 @@ export const server: SimServer = (world) => {
       const record = records.find(({ id }) => id === params.id)
       if (!record) return failure('记录不存在')
       const stored: SimItem[] = JSON.parse(record.content || formFor(record).content)
-      const others = stored.filter(({ group }) => group !== 'heatEnergy')
+      const others = stored.filter((item) => !isHeat(item))
       record.content = JSON.stringify([...others, ...JSON.parse(params.recordContent)])
     },
   }
