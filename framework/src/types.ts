@@ -168,6 +168,8 @@ export interface RequestOptions {
   outlivesPage?: boolean
   /** Do not keep the answer on the device. */
   notRenew?: boolean
+  /** For downloads: an answer that the device does not take has failed. */
+  mustKeep?: boolean
   /** Set by the service: the parameters as the caller gave them. */
   copyParams?: Record<string, any>
 }

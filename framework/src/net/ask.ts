@@ -1,6 +1,6 @@
 import { toast } from '../toast'
 import type { RequestOptions, ResponseEnvelope } from '../types'
-import { ULMNet } from './service'
+import { NOT_KEPT, ULMNet } from './service'
 
 /** Why a request has brought nothing. The message is for the user. */
 export class RequestFailure extends Error {
@@ -15,6 +15,10 @@ export class RequestFailure extends Error {
 
 /** The login is over, or the request was called off: the user knows, and nobody waits for an answer. */
 export const REQUEST_DROPPED = new RequestFailure('请求已取消')
+
+/** The device has not taken what a download brought: its message says so, whichever part of it that was. */
+export const isNotKept = (failure: unknown) =>
+  failure instanceof RequestFailure && failure.response?.responseCode === NOT_KEPT
 
 interface FailureTexts {
   /** Stands before the server's own message. */

@@ -1,7 +1,7 @@
 import type { RequestOptions } from '../types'
 import { askServer, REQUEST_DROPPED, RequestFailure } from './ask'
 
-export interface Download<T> extends Omit<RequestOptions, 'params' | 'force'> {
+export interface Download<T> extends Omit<RequestOptions, 'params' | 'force' | 'mustKeep'> {
   /** What the list is asked for, without the place of the page. */
   params: Record<string, any>
   /** Rows a page. */
@@ -38,11 +38,14 @@ export async function downloadPages<T = any>({
   ...options
 }: Download<T>) {
   const ask = (step: DownloadFailure['step'], startNum: number, pageSize: number) =>
-    askServer<T[] | null>({ ...options, force: true, params: { ...params, startNum, pageSize } }).catch(
-      (failure) => {
-        throw failure === REQUEST_DROPPED ? failure : new DownloadFailure(step, failure)
-      },
-    )
+    askServer<T[] | null>({
+      ...options,
+      force: true,
+      mustKeep: true,
+      params: { ...params, startNum, pageSize },
+    }).catch((failure) => {
+      throw failure === REQUEST_DROPPED ? failure : new DownloadFailure(step, failure)
+    })
 
   const first = await ask('count', 0, 1)
   const total = first.result?.length ? Number(first.args?.totalCount) || 0 : 0

@@ -6,6 +6,7 @@ import { openStore } from '../dao/store'
 import { ulmic } from '../runtime'
 import type { PackageConfig, ResponseEnvelope } from '../types'
 import { askServer } from './ask'
+import { downloadPages } from './downloadPages'
 import { behave, calls, enterWorld, logOf, setOffline } from './samples'
 
 class Household extends ULMDataModel {
@@ -91,6 +92,17 @@ test('a list downloaded in pages is the same without a network', async () => {
     'complete',
     'error',
   ])
+})
+
+test('a download that a full device does not take has failed; a screen gets its answer all the same', async () => {
+  const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('full', 'QuotaExceededError')
+  })
+  const params = { planId: 1 }
+  await expect(downloadPages({ url: list, params, size: 20 })).rejects.toMatchObject({ step: 'count' })
+  expect((await askServer({ url: list, params })).result).toHaveLength(40)
+  put.mockRestore()
+  expect(await downloadPages({ url: list, params, size: 20 })).toEqual({ total: 40, received: 40 })
 })
 
 test('one record, by its key or by what else is known of it', async () => {

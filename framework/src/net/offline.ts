@@ -55,6 +55,7 @@ export function numberingField(order: string | string[], params: Record<string, 
 function rowsOf({ result }: ResponseEnvelope, { type, order }: DataConfig, params: Record<string, any>) {
   if (type === 0) return [result]
   if (type !== 1) throw new Error('无效的dataConfig.type类型')
+  if (ULMBase.isEmpty(result)) return []
   if (!Array.isArray(result)) throw new Error('列表数据格式错误')
   if (order?.length) {
     const field = numberingField(order, params)

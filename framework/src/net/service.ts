@@ -88,12 +88,17 @@ function endWithoutAnswer({ options, error }: Asked) {
   else tell(ULMNet.MessageNoNetWork)
 }
 
+/** In place of the server's code, for an answer that the device has not taken. */
+export const NOT_KEPT = 'notKept'
+
 async function readAnswer(asked: Asked, response: ResponseEnvelope) {
   const { options, place, fail } = asked
   const code = String(response.responseCode)
   if (code === SUCCESS) {
-    await storeAnswer(options, place, response).catch((error) => console.error('离线数据保存失败：', error))
-    return succeed(asked, response)
+    const problem = await storeAnswer(options, place, response).catch((error) => error ?? true)
+    if (problem) console.error('离线数据保存失败：', problem)
+    if (!problem || !options.mustKeep) return succeed(asked, response)
+    response = { ...response, responseCode: NOT_KEPT, message: '手机未能保存数据，请检查存储空间' }
   }
   call(() => options.complete?.(response))
   if (code === LOGIN_OVER) {

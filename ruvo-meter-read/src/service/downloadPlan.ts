@@ -1,4 +1,11 @@
-import { askServer, DownloadFailure, downloadPages, REQUEST_DROPPED, type RequestFailure } from '#framework'
+import {
+  askServer,
+  DownloadFailure,
+  downloadPages,
+  isNotKept,
+  REQUEST_DROPPED,
+  type RequestFailure,
+} from '#framework'
 import type { ConditionCount, Plan } from '../record/types'
 
 const PREFIX = 'meterreadnew'
@@ -14,7 +21,13 @@ const ORDERS = [
 
 const force = (url: string, params: object = {}, texts?: Parameters<typeof askServer>[1]) =>
   askServer<any>(
-    { url: `/meterread/mobile/${url}`, prefixName: PREFIX, params: { ...params }, force: true },
+    {
+      url: `/meterread/mobile/${url}`,
+      prefixName: PREFIX,
+      params: { ...params },
+      force: true,
+      mustKeep: true,
+    },
     texts,
   )
 
@@ -29,7 +42,7 @@ const pages = (url: string, params: object, onPage: () => void) =>
 
 /** Says which part of which plan has failed, and whether the server was there. */
 const named = (plan: Plan, describe: (failure: RequestFailure) => string) => (failure: RequestFailure) => {
-  throw failure === REQUEST_DROPPED
+  throw failure === REQUEST_DROPPED || isNotKept(failure)
     ? failure
     : new Error(`${plan.planName} - ${plan.planId} : ${describe(failure)}`)
 }

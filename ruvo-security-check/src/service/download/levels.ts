@@ -1,4 +1,4 @@
-import { DownloadFailure, REQUEST_DROPPED } from '#framework'
+import { DownloadFailure, isNotKept, REQUEST_DROPPED } from '#framework'
 
 /** How a part of a download has failed, for the log: where the server said no, and where nobody answered. */
 function reasonOf(failure: unknown) {
@@ -17,7 +17,7 @@ export async function part<T>(
   try {
     return await run()
   } catch (failure) {
-    if (failure === REQUEST_DROPPED) throw failure
+    if (failure === REQUEST_DROPPED || isNotKept(failure)) throw failure
     const where = place.map((text) => text ?? '').join(' - ')
     console.log(`${where} : ${name}${reasonOf(failure)}`)
     throw new Error(`${where} : ${summary(failure)}`)

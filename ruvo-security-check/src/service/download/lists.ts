@@ -1,4 +1,4 @@
-import { DownloadFailure, downloadPages } from '#framework'
+import { DownloadFailure, downloadPages, isNotKept } from '#framework'
 import type { TenantFlagMap } from '#ui'
 import { downloadReference, downloadRepairReference } from './reference'
 import { clearProblems, clearRejected } from './stored'
@@ -17,7 +17,7 @@ async function downloadList({ name, path, params, clear }: List, onPage: () => v
   try {
     await downloadPages({ url: `/safecheck/mobile/${path}`, params, size: SIZE, onCount: clear, onPage })
   } catch (failure) {
-    if (!(failure instanceof DownloadFailure)) throw failure
+    if (!(failure instanceof DownloadFailure) || isNotKept(failure)) throw failure
     console.log(name, failure.step, failure.message)
     const reason = failure.response ? '网络' : '无网'
     const step = failure.step === 'count' ? `（获取总数）（${reason}）` : '（下载队列）（总）'

@@ -58,6 +58,7 @@ async function downloadHouseholds({ plan, size, sortType, onPage }: Round, place
       url: `${URL}/record/getSafecheckStateExecCount`,
       params: asked,
       force: true,
+      mustKeep: true,
     })
     for (const { safecheckState, safecheckStateName } of result ?? []) {
       await part([...where, safecheckStateName, safecheckState], '已执行', () =>
