@@ -88,9 +88,13 @@ export function feedTypes(flags: TenantFlagMap): FeedType[] {
   return Array.isArray(types) ? types : []
 }
 
+/** The cart names the kind of a material by its text. */
+export const feedTypeOf = ({ feedType = '' }: Pick<FeeItem, 'feedType'>, types: FeedType[]) =>
+  types.find(({ key, desc }) => [String(key), desc].includes(String(feedType)))
+
 /** The materials of an order that cost the customer nothing, told in one line; the empty text without any. */
 export function freeNote(items: FeeItem[], types: FeedType[]) {
-  const typeOf = ({ feedType }: FeeItem) => types.find(({ key }) => String(key) === String(feedType))
+  const typeOf = (item: FeeItem) => feedTypeOf(item, types)
   const sum = (list: FeeItem[]) =>
     decimal.fixed(decimal.sum(...list.map((item) => decimal.times(item.price, item.quantity))))
   const free = items.filter((item) => Number(item.quantity) > 0 && typeOf(item)?.noCharge)

@@ -5,8 +5,9 @@ const PAID = 1
 
 export const isPaid = (fee: Partial<Pick<FeeOrder, 'status'>> | undefined) => Number(fee?.status) === PAID
 
-export async function loadFee(params: { workorderId: Id; feeId: Id }) {
-  return (await askServer<FeeOrder>({ url: '/workorder/mobile/fee/queryWorkorderFee', params })).result
+export async function loadFee({ workorderId, feeId }: { workorderId: Id; feeId: Id }) {
+  const url = '/workorder/mobile/fee/queryWorkorderFee'
+  return (await askServer<FeeOrder>({ url, params: { workorderId, feeId } })).result
 }
 
 export async function loadFees(workorderId: Id) {

@@ -2,6 +2,7 @@ import { payDesk, type Payment } from '../payments.ts'
 import { formatNow } from '../time.ts'
 import { households } from '../town.ts'
 import { failure, type SimServer } from '../types.ts'
+import { workorderFlags } from './flags.ts'
 import { workOrders } from './orders.ts'
 
 const PREPAID = 50
@@ -56,6 +57,8 @@ const stuff = [
   },
   { id: 4, name: '上门维修服务', unit: '次', pricePlan: 30, type: 2, feedType: '1' },
 ]
+
+const packed = (id: number, quantity: number) => ({ ...stuff.find((one) => one.id === id)!, quantity })
 
 const linesOf = (text: string) =>
   JSON.parse(text).map((sent: Record<string, any>) => {
@@ -167,9 +170,21 @@ export const server: SimServer = (world) => {
         .filter(({ workorderId }) => workorderId === params.workorderId)
         .map((one) => ({ ...one, statusStr: states[one.status] })),
     '/workorder/mobile/fee/queryWorkorderFee': ({ params }) => find(params.feeId) ?? failure('未查询到订单'),
-    '/workorder/mobile/stuff/queryList': ({ params }) =>
-      stuff.filter(({ name }) => name.includes(params.searchVal ?? '')),
-    '/workorder/mobile/stuff/querySelectedList': () => [],
+    '/workorder/mobile/stuff/queryList': ({ params }) => {
+      const found = stuff.filter(({ name }) => name.includes(params.searchVal ?? ''))
+      if (!world.share(workorderFlags).stuffCategoryFlag) return found
+      return ['材料', '服务'].flatMap((categoryName, at) => {
+        const stuffList = found.filter(({ type }) => type === at + 1)
+        return stuffList.length ? [{ categoryId: at + 1, categoryName, stuffList }] : []
+      })
+    },
+    '/workorder/mobile/stuffPack/getBindPackList': ({ params }) =>
+      [
+        { name: '灶具连接套装', itemList: [packed(3, 1.5), packed(2, 2), packed(1, 1)] },
+        { name: '上门检修', itemList: [packed(4, 1), packed(2, 4)] },
+      ].filter(({ name }) => name.includes(params.searchVal ?? '')),
+    '/workorder/mobile/stuff/querySelectedList': ({ params }) =>
+      params.workorderId === '5007' ? [{ stuffId: 4, quantity: 1 }] : [],
     '/workorder/mobile/fee/saveWorkorderFee': ({ params }) => {
       const one = fee(fees.length + 1, params.workorderId, Number(params.amountPay))
       one.status = Number(params.feeType) === 5 ? 2 : Number(params.status) || UNPAID
