@@ -6,31 +6,40 @@ const PANEL_OPENS_AFTER = 300
 
 export type Search = Record<string, any>
 
-const conditions = (search: Search) => Object.values(search).filter((text) => !!String(text ?? '').trim())
+interface ListScreen {
+  onLoadRefresh(rows: number): void
+  startOver(): void
+  count: number
+  total: number
+}
 
-/** Mixin of a `pagedList` screen that shows nothing until something was searched for. Its panel has the ref `panel`. */
+/** Mixin of a `pagedList` screen that lists nothing until something was searched for. Its panel has the ref `panel`. */
 export const searching = defineComponent({
-  data: () => ({ search: {} as Search }),
-  computed: {
-    hasCondition(): boolean {
-      return conditions(this.search).length > 0
-    },
-  },
+  data: () => ({
+    isSearched: false,
+    /** What the rows answer. */
+    search: {} as Search,
+    /** What the panel opens with: who cancels it keeps the rows and starts from an empty form. */
+    typed: {} as Search,
+  }),
   ulmIgnore: () => ['list'],
   ulmShow() {
-    const screen = this as unknown as { onLoadRefresh(rows: number): void; count: number }
-    if (this.hasCondition) return screen.onLoadRefresh(screen.count)
+    const screen = this as unknown as ListScreen
+    if (this.isSearched) return screen.onLoadRefresh(screen.count)
+    screen.total = 0
     const open = () => (this.$refs.panel as InstanceType<typeof SearchPanel>).open()
     setTimeout(afterToast(this, open), PANEL_OPENS_AFTER)
   },
   methods: {
-    problemOf: (search: Search) => (conditions(search).length ? '' : '请输入任一搜索条件'),
+    problemOf: (search: Search) =>
+      Object.values(search).some((text) => !!String(text ?? '').trim()) ? '' : '请输入任一搜索条件',
     startSearch(search: Search) {
-      const screen = this as unknown as { startOver(): void; cancelPage(): void; list: unknown[] }
+      this.typed = search
+      // Cancelled
+      if (!Object.keys(search).length) return
       this.search = search
-      if (this.hasCondition) return screen.startOver()
-      screen.cancelPage()
-      screen.list = []
+      this.isSearched = true
+      ;(this as unknown as ListScreen).startOver()
     },
   },
 })

@@ -17,7 +17,7 @@ const customerNumber = (isRead: boolean) =>
 /** How customers are looked for. A chip that was just read needs no field for another. */
 export function searchFields(flags: TenantFlagMap, isFromNFC = false): TemplateField[] {
   const { nfcsearchField, collectMeterBox } = flags
-  const hasBox = flagOn(flags, 'collectMeterBox') && ['0', '1', '2'].includes(String(collectMeterBox.extra))
+  const hasBox = flagOn(flags, 'collectMeterBox') && ['0', '1'].includes(String(collectMeterBox.extra))
   const hasSeal = nfcsearchField === 'sealCode' && !isFromNFC
   return [
     text('户名', 'userName'),
@@ -39,6 +39,9 @@ export const customerFields = ({ nfcsearchField }: TenantFlagMap): TemplateField
   ...(nfcsearchField === 'userNo' ? [] : [field('RFID', 'sealCode', chipOrText())]),
 ]
 
+const usageLimit = (name: string, enName: string, placeholder: string) =>
+  field(name, enName, Type.numberField, { decimalLength: 2, placeholder })
+
 /** How saved readings are looked for. */
 export const savedFields = (): TemplateField[] => [
   text('户名', 'userName'),
@@ -46,6 +49,8 @@ export const savedFields = (): TemplateField[] => [
   field('表号', 'meterNo', Type.scanField),
   text('电话', 'mobile'),
   text('地址', 'addressDesc'),
-  field('使用量从', 'min', Type.numberField, { decimalLength: 2, placeholder: '请输入最小值' }),
-  field('使用量到', 'max', Type.numberField, { decimalLength: 2, placeholder: '请输入最大值' }),
+  // Readings that older versions have kept don't tell it.
+  field('使用量（仅针对此版本后暂存数据）', 'usage', Type.dividerField),
+  usageLimit('从', 'min', '请输入最小值'),
+  usageLimit('到', 'max', '请输入最大值'),
 ]

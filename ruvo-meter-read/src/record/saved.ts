@@ -25,9 +25,15 @@ export const holdsWork = ({ recordList }: Customer) =>
     ({ thisMeterNum, photoList }) => !!thisMeterNum || thisMeterNum === 0 || !!photoList?.length,
   )
 
-/** Two limits as the device's search takes them, in whichever order they were typed; a missing one is open. */
-export function usageRange(min: unknown = '', max: unknown = '') {
-  if (min === '' && max === '') return ''
-  const isTurned = min !== '' && max !== '' && Number(min) > Number(max)
-  return isTurned ? `${max},${min}` : `${min},${max}`
+const isGiven = (limit: unknown) => limit !== undefined && limit !== ''
+
+/** A search whose limits were typed the wrong way round, put right. */
+export function ascending<Search extends { min?: unknown; max?: unknown }>(search: Search): Search {
+  const { min, max } = search
+  const isTurned = isGiven(min) && isGiven(max) && Number(min) > Number(max)
+  return isTurned ? { ...search, min: max, max: min } : search
 }
+
+/** Two limits as the device's search takes them; a missing one is open. */
+export const usageRange = (min: unknown = '', max: unknown = '') =>
+  isGiven(min) || isGiven(max) ? `${min},${max}` : ''

@@ -138,6 +138,7 @@ export interface Customer {
   userType?: string
   tenantId?: string
   planName?: string
+  meterreadPeriod?: string
   meterNo?: string
   sealCode?: string
   meterCaseNo?: string
