@@ -1,4 +1,5 @@
-import { calls, expect, login, test } from '../app'
+import type { Page } from '@playwright/test'
+import { calls, expect, login, openScreen, test } from '../app'
 
 test('any customer is found with his meters, bills and payments', async ({ page }) => {
   await login(page)
@@ -28,4 +29,43 @@ test('a reading outside all plans is recorded and listed', async ({ page }) => {
   expect(JSON.parse(reqJsonArray)).toEqual([
     expect.objectContaining({ thisMeterNum: 390, userName: '邵一帆' }),
   ])
+})
+
+const SEARCH = '/meterread/mobile/record/multiMeterSearchListNew'
+
+/** Any code and any chip that a phone for tests reads. */
+const READ = '123456'
+
+/** A phone whose scanner and reader answer, holding something with that text. */
+async function hold(page: Page, text: string) {
+  await page.evaluate(() => (window.ulmic.runtime.env.isDev = true))
+  await page.unroute(`**${SEARCH}`)
+  await page.route(`**${SEARCH}`, (route) =>
+    route.continue({ postData: route.request().postData()!.replace(READ, text) }),
+  )
+}
+
+test('a customer is found by the code on his meter and by his chip', async ({ page }) => {
+  await openScreen(page, 'MRPlanList')
+  const found = await page.request.post(SEARCH, { form: { userName: '邵一帆' } })
+  const [{ recordList }] = (await found.json()).result
+  const scan = async () => {
+    await page.getByRole('button', { name: '更多' }).tap()
+    await page.getByText('扫码搜索').tap()
+  }
+  await hold(page, 'nothing like this')
+  await scan()
+  await expect(page.getByText(`没有找到条码为${READ}的未执行记录`)).toBeVisible()
+  await page.getByRole('dialog').getByRole('button').tap()
+  await hold(page, recordList[0].meterSteelNo)
+  await scan()
+  await expect(page.getByText('[详情]邵一帆')).toBeVisible()
+
+  await openScreen(page, 'MRPanel')
+  // One that several customers have.
+  await hold(page, 'F1001')
+  await page.getByText('NFC扫描').tap()
+  await expect(page.getByText('NFC扫描结果')).toBeVisible()
+  await page.getByText('邵一帆').tap()
+  await expect(page.getByText('[详情]邵一帆')).toBeVisible()
 })
