@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { Behaviour } from '../../simulator/backend/behaviour'
 import { behave, calls, expect, happen, login, openScreen, test } from '../app'
 
 const ORDER = '/workorder/mobile/order/'
@@ -40,17 +41,21 @@ test('an order is confirmed, set out for, filled in with a sub-task, submitted o
   await submit(page)
   await expect(page.getByText('图片上传未完成，请稍后重试')).toBeVisible()
 
-  // Each step fails once: what went well before is not repeated.
-  const failures = {
-    checkIsChange: '工单信息是否变更校验失败，',
-    'task/insert': '任务信息提交失败！',
-    updateOrder: '',
-  }
-  for (const [path, told] of Object.entries(failures)) {
+  // Each step fails once, and some answers get lost: what went well before is not repeated.
+  const refused = (path: string) => ({ path, outcome: 'fail', message: `系统繁忙${path}` }) as const
+  const lost = (path: string) => ({ path, outcome: 'error', done: true }) as const
+  const failures: [Behaviour, told: string][] = [
+    [refused('checkIsChange'), '工单信息是否变更校验失败，系统繁忙checkIsChange'],
+    [refused('task/insert'), '任务信息提交失败！系统繁忙task/insert'],
+    [lost('task/insert'), '网络异常，请稍后再试'],
+    [refused('updateOrder'), '系统繁忙updateOrder'],
+    [lost('updateOrder'), '网络超时，请检查网络'],
+  ]
+  for (const [failure, told] of failures) {
     await behave(page)
-    await behave(page, { path, outcome: 'fail', message: `系统繁忙${path}` })
+    await behave(page, failure)
     await submit(page)
-    await expect(page.getByText(`${told}系统繁忙${path}`)).toBeVisible()
+    await expect(page.getByText(told, { exact: true })).toBeVisible()
     await expect(note(page)).toHaveValue('更换表具一块')
   }
   await behave(page)
@@ -59,6 +64,31 @@ test('an order is confirmed, set out for, filled in with a sub-task, submitted o
   await expect(page.getByText('罗青禾（10016）')).toBeHidden()
   expect(await calls(page, '/workorder/mobile/task/insert')).toHaveLength(2)
   expect(await calls(page, `${ORDER}updateOrder`)).toHaveLength(2)
+})
+
+test('what was collected goes out once, also when the order itself is refused at first', async ({ page }) => {
+  await openScreen(page, 'COHome')
+  const wanted = JSON.stringify({ onOff: true, extra: '2' })
+  await happen(page, '工单开关', { name: 'deviceCollectionRequiredFlag', value: wanted })
+  await happen(page, '工单开关', { name: 'woExecuteTimeConsumFlag' })
+  await openScreen(page, 'WOTaskDetails', { id: '5002', active: 0 })
+  await choose(page, '结单类型', '处理完成')
+  await note(page).fill('更换表具一块')
+  await submit(page)
+  await expect(page.getByText('信息采集未录不可提交')).toBeVisible()
+
+  await page.getByRole('button', { name: '更多' }).tap()
+  await page.getByText('信息采集', { exact: true }).tap()
+  await page.getByRole('radio', { name: '自住' }).tap()
+  await choose(page, '器具类型', '灶具')
+  await page.getByText('返回').tap()
+  await page.getByRole('button', { name: '暂存提交' }).tap()
+  await behave(page, { path: 'updateOrder', outcome: 'fail', message: '系统繁忙', times: 1 })
+  await submit(page)
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+  await submit(page)
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect(await calls(page, '/tolvar/collect/collectProcess')).toHaveLength(1)
 })
 
 test('half an order is kept for its worker, and follows what the dispatcher changes', async ({ page }) => {

@@ -45,6 +45,7 @@ const OWN = [
   'collectionInfo',
   'collectionRequiredFlag',
   'collectionSent',
+  'stateWhenSent',
   'tenantId',
   'execLocationAddress',
   'execLocationAddress_lnglat',

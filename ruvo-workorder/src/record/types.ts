@@ -97,6 +97,8 @@ export interface SubTask {
   /** "save" is the form being filled in; it is never sent. */
   offlineStatus: 'origin' | 'insert' | 'update' | 'delete' | 'save'
   isOfflineSubmit?: boolean
+  /** The values with which it was sent for the first time, until the server has answered. */
+  tried?: Record<string, unknown>
 }
 
 /** What an order's sub-tasks need without a network; texts are JSON. */

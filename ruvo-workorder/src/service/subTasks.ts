@@ -40,27 +40,65 @@ export const unsentTasks = (cache?: SubTaskCache) =>
 export const formatPhotoTime = (time?: number | string) =>
   time ? formatTime(time, 'YYYY-MM-DD HH:mm:ss') : undefined
 
-function sentValues(cache: SubTaskCache, task: SubTask, maxPhotoTime?: string) {
-  const { taskTypeId, taskTypeName, workerId, taskId, offlineStatus } = task
+function valuesOf(cache: SubTaskCache, task: SubTask): Record<string, unknown> {
   const values = Utils.getTemplatesData(cachedFields(cache, task.templetType), task)
   for (const key of ['meterNo', 'oldMeterNo']) {
     if (String(values[key] ?? '').includes(NO_NUMBER)) values[key] = ''
   }
-  const ids = { taskTypeId, taskTypeName, workerId, ...(offlineStatus === 'update' && { taskId }) }
-  return JSON.stringify({ ...values, ...ids, ...(maxPhotoTime && { maxPhotoTime }) })
+  return values
 }
 
 const FAILED = { failed: '任务信息提交失败！', unanswered: '网络异常，请稍后再试' }
 
+/**
+ * A new record may have arrived although its answer got lost, or the app ended before: then the server has one that
+ * the device doesn't know, with the values that were sent.
+ */
+async function findArrived(cache: SubTaskCache, { taskTypeId, tried }: SubTask, workerId: Id) {
+  const url = '/workorder/mobile/task/selectList'
+  const { result } = await askServer<{ list?: SubTask[] } | null>(
+    { url, params: { workerId, taskTypeId } },
+    FAILED,
+  )
+  const known = (cache.value[taskTypeId] ?? []).map(({ taskId }) => String(taskId))
+  const texts = Object.entries(tried!).filter(([, value]) => !!value && typeof value !== 'object')
+  return result?.list?.find(
+    (record) =>
+      !known.includes(String(record.taskId)) &&
+      texts.every(([key, value]) => String(record[key]) === String(value)),
+  )
+}
+
+interface Sending {
+  workerId: Id
+  maxPhotoTime?: string
+  /** Writes the draft. */
+  keep: () => Promise<unknown>
+}
+
 /** Tells the server of one record, which then counts as the server's own. */
-export async function sendTask(cache: SubTaskCache, task: SubTask, workerId: Id, maxPhotoTime?: string) {
-  const { offlineStatus: change, taskId, taskTypeId } = task
-  const isGone = change === 'delete'
-  const params = isGone
-    ? { workerId, taskId, taskTypeId }
-    : { reqJson: sentValues(cache, task, maxPhotoTime) }
+export async function sendTask(
+  cache: SubTaskCache,
+  task: SubTask,
+  { workerId, maxPhotoTime, keep }: Sending,
+) {
+  const arrived = task.tried && (await findArrived(cache, task, workerId))
+  if (arrived) Object.assign(task, { taskId: arrived.taskId, offlineStatus: 'update' })
+  const { offlineStatus: change, taskId, taskTypeId, taskTypeName } = task
+  let params: Record<string, unknown> = { workerId, taskId, taskTypeId }
+  if (change !== 'delete') {
+    const values = valuesOf(cache, task)
+    if (change === 'insert') {
+      task.tried = values
+      await keep()
+    }
+    const ids = { taskTypeId, taskTypeName, workerId, ...(change === 'update' && { taskId }) }
+    params = { reqJson: JSON.stringify({ ...values, ...ids, ...(maxPhotoTime && { maxPhotoTime }) }) }
+  }
   const { result } = await askServer({ url: `/workorder/mobile/task/${change}`, params }, FAILED)
-  if (isGone) task.isOfflineSubmit = true
+  if (change === 'delete') task.isOfflineSubmit = true
   else task.offlineStatus = 'origin'
   if (change === 'insert') task.taskId = result?.taskId
+  delete task.tried
+  await keep()
 }

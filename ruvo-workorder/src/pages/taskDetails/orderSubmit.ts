@@ -42,17 +42,19 @@ export const orderSubmit = defineComponent({
     },
     /** For `sendOnce`. */
     async send() {
-      const { order, tenantFlag: flags, fields, form, keep } = this
+      const { order, tenantFlag: flags, fields, form } = this
       const submission = {
         id: order!.id,
+        state: String(order!.status),
         flags,
         fields,
         form,
         costTime: workedTime(form, this.isCounting).seconds,
         maxPhotoTime: this.latestPhoto(),
-        keep,
+        // A device without room must not hold back what is on its way out.
+        keep: () => this.keep().catch(console.error),
         reload: () => this.load(true),
-        values: {},
+        values: Utils.getTemplatesData(fields, form),
         isSuspended: false,
       }
       if (!(await submitOrder(submission))) return

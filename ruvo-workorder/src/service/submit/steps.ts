@@ -1,8 +1,9 @@
-import { askServer, uploadPhotos } from '#framework'
+import { askServer, uploadPhotos, type RequestFailure } from '#framework'
 import { sendCollection, type CollectionRecord } from '#shared'
 import { ask, flagExtra, flagOn, pendingPhotos, Utils } from '#ui'
 import { collectionRequirement } from '../../record/finishRules'
-import { updateOrder } from '../order'
+import type { Order } from '../../record/types'
+import { askOrder, updateOrder } from '../order'
 import { cachedFields, formatPhotoTime, loadGroups, sendTask, unsentTasks } from '../subTasks'
 import { confirmFees, settlePrepaid } from './money'
 import type { Step, Submission } from './types'
@@ -93,8 +94,7 @@ const sendTasks: Step = async (order) => {
     }
   }
   for (const task of tasks) {
-    await sendTask(cache, task, id, formatPhotoTime(order.maxPhotoTime))
-    await keep()
+    await sendTask(cache, task, { workerId: id, maxPhotoTime: formatPhotoTime(order.maxPhotoTime), keep })
   }
 }
 
@@ -152,8 +152,26 @@ const askToSuspend: Step = async (order) => {
 }
 
 const send: Step = async (order) => {
+  const { form, state, values, keep } = order
   const maxPhotoTime = checksPhotoTime(order) ? formatPhotoTime(order.maxPhotoTime) : undefined
-  await updateOrder({ ...order.values, ...(maxPhotoTime && { maxPhotoTime }) })
+  form.stateWhenSent = state
+  await keep()
+  try {
+    await updateOrder({ ...values, ...(maxPhotoTime && { maxPhotoTime }) })
+  } catch (failure) {
+    if ((failure as RequestFailure).response) {
+      delete form.stateWhenSent
+      await keep()
+    }
+    throw failure
+  }
+}
+
+/** An earlier try may have ended the order although its answer got lost. */
+async function hasEnded({ id, form, state }: Submission) {
+  if (!form.stateWhenSent) return false
+  const { result } = await askOrder<Order>('selectDetail', id)
+  return ![state, form.stateWhenSent].includes(String(result.status))
 }
 
 const steps: Step[] = [
@@ -173,6 +191,7 @@ const steps: Step[] = [
 
 /** Sends an order, one step after another; what is done stays done for the next try. Answers whether it was sent. */
 export async function submitOrder(order: Submission) {
+  if (await hasEnded(order)) return true
   for (const step of steps) if ((await step(order)) === false) return false
   return true
 }

@@ -4,6 +4,8 @@ import type { Id } from '../../record/types'
 /** An order on its way: what the steps of its submit work on, and leave fit for another try. */
 export interface Submission {
   id: Id
+  /** The order's state as it was loaded. */
+  state: string
   flags: TenantFlagMap
   fields: TemplateField[]
   form: TemplateValue
@@ -15,7 +17,7 @@ export interface Submission {
   keep: () => Promise<unknown>
   /** Shows the order as others have changed it meanwhile. */
   reload: () => Promise<unknown>
-  /** What is sent at the end. */
+  /** What the form submits; all that is sent at the end. */
   values: Record<string, any>
   isSuspended?: boolean
 }
