@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, expect, openScreen, test } from '../app'
+import { behave, calls, expect, happen, openScreen, test } from '../app'
 
 test.use({ geolocation: { latitude: 30.28, longitude: 120 }, permissions: ['geolocation'] })
 
@@ -126,4 +126,30 @@ test('readings of a flowmeter are there again, though nobody asked to keep them'
   await page.getByRole('button', { name: '更多' }).tap()
   await page.getByText('流量计登记').tap()
   await expect(total.first()).toHaveValue('5120.5')
+})
+
+test('where the signature tells the time of the inspection, it stays that of the signing', async ({
+  page,
+}) => {
+  await happen(page, '安检开关', { name: 'signTimeIsETimeFlag', value: 'true' })
+  await happen(page, '安检开关', { name: 'safeProtocolFlag' })
+  await openRecord(page, [HELAN])
+  await page.getByText('签名', { exact: true }).tap()
+  const pad = (await page.locator('canvas').boundingBox())!
+  await page.mouse.move(pad.x + 60, pad.y + 60)
+  await page.mouse.down()
+  await page.mouse.move(pad.x + 160, pad.y + 110, { steps: 5 })
+  await page.mouse.up()
+  await page.getByRole('button', { name: '自 签' }).tap()
+  await expect(page.getByText('自签', { exact: true })).toBeVisible()
+  await leave(page)
+
+  const tomorrow = Date.now() + 86_400_000
+  await page.clock.setSystemTime(tomorrow)
+  await openRecord(page, [HELAN])
+  await remark(page).fill('次日提交')
+  await submit(page).tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  const [{ execTime }] = await sent(page)
+  expect(Date.parse(`${execTime.replace(' ', 'T')}+08:00`)).toBeLessThan(tomorrow - 80_000_000)
 })

@@ -158,7 +158,8 @@ export const recordDrafts = defineComponent({
     },
     async submitFinal() {
       const { item, tenantFlag } = this
-      if (!item.execTime || this.differsFrom(this.lastModel)) item.execTime = timeNow()
+      const isFixed = flagOn(tenantFlag, 'signTimeIsETimeFlag')
+      if (!item.execTime || (!isFixed && this.differsFrom(this.lastModel))) item.execTime = timeNow()
       this.endKeepTime()
       // Whatever ends the app from here on finds all that was typed.
       await this.keep()

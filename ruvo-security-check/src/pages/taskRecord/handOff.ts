@@ -1,4 +1,13 @@
-import { askServer, formatTime, tellFailure, toast, ulmic, ULMStorage } from '#framework'
+import {
+  askServer,
+  formatTime,
+  isShown,
+  tellFailure,
+  toast,
+  ulmic,
+  ULMStorage,
+  type ULMImageModel,
+} from '#framework'
 import { putSignature, REFUSED, SIGNED_IN, takeSignature } from '#shared'
 import { flagOn, tell } from '#ui'
 import { defineComponent } from 'vue'
@@ -35,7 +44,8 @@ export const visitHandOff = defineComponent({
       const canTake = this.isCanDoTask === Access.edit
       if (otherSystemData?.productCode === OLD_ORDERS) {
         const photo = canTake && (await takeFromOldOrders(otherSystemData.otherData?.relateId))
-        if (photo) Object.assign(item, { signature: photo, signature__replace: false })
+        const isNew = photo && photo.photoUrl !== (item.signature as ULMImageModel | undefined)?.photoUrl
+        if (isNew) Object.assign(item, { signature: photo, signature__replace: false })
         return
       }
       const noRefusal = flagOn(tenantFlag, 'closeRefuseSignatureFlag')
@@ -58,8 +68,10 @@ export const visitHandOff = defineComponent({
         return tellFailure(failure)
       }
       if (ulmic.runtime.env.isDev) return toast.show('需签到')
-      if (await tell({ title: '请先签到', confirmButtonText: '去签到' })) {
-        this.ulmOpenPage({ name: 'COAttendance', params: { from: 'safecheck' } })
+      // The way back closes the notice, and is no way past it.
+      while (isShown(this)) {
+        if (!(await tell({ title: '请先签到', confirmButtonText: '去签到' }))) continue
+        return this.ulmOpenPage({ name: 'COAttendance', params: { from: 'safecheck' } })
       }
     },
   },

@@ -1,8 +1,9 @@
-import { toast, ulmic } from '#framework'
+import { isShown, toast, ulmic } from '#framework'
 import { ask } from '#ui'
 import { defineComponent } from 'vue'
 import { isOffline } from '../../components/household/list'
 import { PRODUCT_CODE } from '../../forms/switches'
+import { noteMaterialCheck } from './sideQueries'
 import { customerTags } from './tagging'
 
 /** What the customer search is opened for. */
@@ -15,7 +16,12 @@ export const recordLeaving = defineComponent({
   mixins: [customerTags],
   watch: {
     async isMaterialCheckDue(isDue: boolean) {
-      if (isDue && (await ask({ message: '是否立即查验物料' }))) this.openCommonMaterialPage(1)
+      if (!isDue) return
+      const stillHolds = () => isShown(this) && this.isMaterialCheckDue
+      const isAgreed = await ask({ message: '是否立即查验物料', stillHolds })
+      if (!stillHolds()) return
+      noteMaterialCheck(this.item)
+      if (isAgreed) this.openCommonMaterialPage(1)
     },
   },
   methods: {

@@ -37,7 +37,10 @@ export const recordLoad = defineComponent({
   ulmIgnore: () => ['isMaterialCheckDue', 'stuffList', 'payTypeList'],
   watch: {
     'item.signature'() {
-      if (this.isReady && flagOn(this.tenantFlag, 'signTimeIsETimeFlag')) this.item.execTime = timeNow()
+      if (!this.isReady) return
+      if (flagOn(this.tenantFlag, 'signTimeIsETimeFlag')) this.item.execTime = timeNow()
+      // Whoever comes back from another screen finds what was signed last.
+      this.putSignSession()
     },
     'item.safecheckState': 'followState',
     'item.gasSceneIds': { handler: 'followState', deep: true },
@@ -131,6 +134,9 @@ export const recordLoad = defineComponent({
       form.photoList.fieldLength = most - (item.responsiblePhotoList?.length ?? 0)
     },
     async afterLoad(isCurrent: () => boolean) {
+      // What a load brings is not typed: its signature is no new one, for instance.
+      await this.$nextTick()
+      if (!isCurrent()) return
       this.isReady = true
       this.initLocation()
       this.lookAround(isCurrent)

@@ -106,11 +106,16 @@ const materials = (query: SideQuery) =>
     },
   )
 
-/** Whether the customer's materials are still to be checked; asked once for a record on each device. */
+const materialCheckOf = ({ taskRecordId }: WorkingRecord) => `checkCompletedInspection${taskRecordId}`
+
+/** The inspector was reminded of the materials: once for a record on each device is enough. */
+export const noteMaterialCheck = (record: WorkingRecord) =>
+  ULMStorage.putSavedValue(materialCheckOf(record), true, undefined, DEVICE_WIDE)
+
+/** Whether the customer's materials are still to be checked, and nobody was told yet. */
 async function needsMaterialCheck(query: SideQuery) {
-  const name = `checkCompletedInspection${query.item.taskRecordId}`
   const isTold = await new Promise((resolve) =>
-    ULMStorage.getSavedValue(name, (saved: unknown) => resolve(!!saved), DEVICE_WIDE),
+    ULMStorage.getSavedValue(materialCheckOf(query.item), (saved: unknown) => resolve(!!saved), DEVICE_WIDE),
   )
   let isDue = false
   if (!isTold) {
@@ -119,7 +124,6 @@ async function needsMaterialCheck(query: SideQuery) {
       isDue = result === true
     })
   }
-  if (isDue) ULMStorage.putSavedValue(name, true, undefined, DEVICE_WIDE)
   return isDue
 }
 
