@@ -29,16 +29,19 @@ export const isHeld = () => holds.size > 0 || isArriving()
 
 const LEAVING_CLASS = 'van-fade-leave-active'
 
-/** Closes the topmost popup as a tap beside it would. One that insists on an answer stays: answers whether it went. */
+/** For the overlay of a popup without which its screen shows nothing: the way back leaves both. */
+export const WITH_SCREEN_CLASS = 'ulm-with-screen'
+
+/** Closes the topmost popup as a tap beside it would, and answers its overlay. One that insists on an answer stays. */
 async function closePopup() {
   const top = [...document.querySelectorAll<HTMLElement>('.van-overlay')]
     .filter((overlay) => overlay.getClientRects().length && !overlay.classList.contains(LEAVING_CLASS))
     .sort((a, b) => Number(a.style.zIndex) - Number(b.style.zIndex))
     .at(-1)
-  if (!top) return false
+  if (!top) return
   top.click()
   await nextTick()
-  return !top.isConnected || top.classList.contains(LEAVING_CLASS)
+  if (!top.isConnected || top.classList.contains(LEAVING_CLASS)) return top
 }
 
 /** The screen that was asked and has not answered yet. */
@@ -48,7 +51,8 @@ let asked: ComponentPublicInstance | undefined
 export async function askBack(steps = 1) {
   const page = currentPage()
   if (!page || isLeaving() || isHeld()) return
-  if (popupHolds() && (await closePopup())) return
+  const closed = popupHolds() ? await closePopup() : undefined
+  if (closed && !closed.classList.contains(WITH_SCREEN_CLASS)) return
   // Its own question to the user is still open: a second press of the back key is no second question.
   if (page === asked && popupHolds()) return
   asked = popupHolds() ? undefined : page

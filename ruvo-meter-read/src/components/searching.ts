@@ -1,8 +1,5 @@
-import { afterToast } from '#framework'
 import type { SearchPanel } from '#ui'
 import { defineComponent } from 'vue'
-
-const PANEL_OPENS_AFTER = 300
 
 export type Search = Record<string, any>
 
@@ -26,9 +23,7 @@ export const searching = defineComponent({
   ulmShow() {
     const screen = this as unknown as ListScreen
     if (this.isSearched) return screen.onLoadRefresh(screen.count)
-    screen.total = 0
-    const open = () => (this.$refs.panel as InstanceType<typeof SearchPanel>).open()
-    setTimeout(afterToast(this, open), PANEL_OPENS_AFTER)
+    ;(this.$refs.panel as InstanceType<typeof SearchPanel>).openFirst()
   },
   methods: {
     problemOf: (search: Search) =>

@@ -1,12 +1,10 @@
 import { askServer, tellFailure } from '#framework'
-import { TemplateFieldType, type SearchPanel, type TemplateField, type TemplateOption } from '#ui'
+import { TemplateFieldType, type TemplateField, type TemplateOption } from '#ui'
 import { defineComponent } from 'vue'
 import type { Dictionary } from '../record/types'
 
 const AREAS = 10
 const ESTATES = 11
-/** The screen has come in by then. */
-const SETTLED = 300
 
 /** Options of a search form by the type of their dictionary; estates are those of the chosen area. */
 export const placeSearch = defineComponent({
@@ -21,9 +19,6 @@ export const placeSearch = defineComponent({
     },
   },
   methods: {
-    openPanel() {
-      setTimeout(() => (this.$refs.panel as InstanceType<typeof SearchPanel> | undefined)?.open(), SETTLED)
-    },
     async loadOptions(dictTypes: number | number[], more = {}) {
       const url = '/safecheck/mobile/getDataDictionary'
       const request = { url, params: { dictTypes, ...more }, force: true, prefixName: 'safechecknew' }
