@@ -7,6 +7,8 @@ import { plugins } from './plugins'
 export function offerPlugins() {
   const picked = async () =>
     URL.createObjectURL(await takePicture({ watermark: '', watermarkFontSize: 0, watermarkColor: '' }))
+  const connection = { get: () => ({ type: navigator.onLine ? 'wifi' : 'none' }), configurable: true }
+  Object.defineProperty(navigator, 'connection', connection)
   Object.assign(window, {
     phone,
     shellPlugins: {

@@ -51,7 +51,9 @@ const statements: [RegExp, (...parts: string[]) => unknown][] = [
 function execute({ sqlStr }: { sqlStr: string }) {
   for (const [form, run] of statements) {
     const parts = form.exec(sqlStr.trim())
-    if (parts) return JSON.stringify(run(...parts.slice(1)) ?? '操作成功')
+    if (!parts) continue
+    const rows = run(...parts.slice(1))
+    return rows ? JSON.stringify(rows) : '操作成功'
   }
   throw `near "${sqlStr.trim().split(' ')[0]}": syntax error`
 }
