@@ -11,7 +11,7 @@ export const engineeringPackage: ModulePackage = {
     UploadCacheImageApi: '/eng/mobile/uploadCachePhoto',
     UploadAppImageApi: '/eng/mobile/uploadAppPhoto',
     UrlConfigDictory: {},
-    supportOffline: false,
+    supportOffline: true,
   },
   store: makeModule({
     tenantFlag: { mutation: 'TENANT_FLAG', initial: (): Record<string, any> => ({}) },

@@ -9,7 +9,7 @@ export const inspectionPackage: ModulePackage = {
     UploadCacheImageApi: '/inspect/mobile/uploadCachePhoto',
     UploadAppImageApi: '/inspect/mobile/uploadAppPhoto',
     UrlConfigDictory: {},
-    supportOffline: false,
+    supportOffline: true,
   },
   store: makeModule({
     tenantFlag: { mutation: 'TENANT_FLAG', initial: (): Record<string, any> => ({}) },

@@ -1,10 +1,15 @@
-import { openStore, type ModelClass } from '#framework'
+import { deleteDraft, openStore } from '#framework'
+import { NodeModel } from '../models/drafts'
+import type { Id, ProjectItem } from '../record/types'
 
-/** Marks the rows that have a draft on the device. A draft that can't be looked up is no reason to show no rows. */
-export async function markDrafts<T extends { id: unknown; isCache?: boolean }>(Model: ModelClass, rows: T[]) {
+/** Marks the items that have a draft on the device. One that can't be looked up is no reason to show no rows. */
+export async function markDrafts(items: (ProjectItem & { isCache?: boolean })[]) {
   const store = openStore()
-  for (const row of rows) {
-    row.isCache = !!(await store.get(new Model({ id: row.id })).catch(() => undefined))
+  for (const item of items) {
+    item.isCache = !!(await store.get(new NodeModel({ id: item.id })).catch(() => undefined))
   }
-  return rows
 }
+
+/** For items that have left the crew: should one come back, an old draft must not hide what the office has changed. */
+export const dropDrafts = (items: { id: Id }[]) =>
+  Promise.all(items.map(({ id }) => deleteDraft(NodeModel, { id }))).catch(console.error)
