@@ -1,4 +1,5 @@
 import type { ProjectItem, ProjectUser } from '../../../ruvo-engineering/src/record/types.ts'
+import { picture } from '../picture.ts'
 import { day } from '../time.ts'
 import { households } from '../town.ts'
 import type { SimWorld } from '../world.ts'
@@ -62,7 +63,16 @@ function makeItem(world: SimWorld, at: number): Item {
       telephone: mobile,
       // One finished and one rejected record have been filled in before.
       ...(isOver || rejected
-        ? { surveyResult: '1', pressure: '1', remark: '现场已复核', workDate: day(-2) }
+        ? {
+            surveyResult: '1',
+            pressure: '1',
+            remark: '现场已复核',
+            workDate: day(-2),
+            photoList: ['阀井', '立管'].map((text, place) => ({
+              photoKey: `${at}-${place}`,
+              photoUrl: picture(text, '#5b7a8c'),
+            })),
+          }
         : {}),
       taskIds: at % 2 ? ['T1'] : ['T1', 'T2', 'T3'],
     },

@@ -132,6 +132,9 @@ export const templates: Record<string, Template> = {
         required: 1,
         dataSourceList: choices({ 1: '厨房', 2: '阳台', 3: '楼道' }),
       }),
+      field('fitter', '安装人员', Type.pickerField, {
+        dataSourceUrl: '/eng/mobile/organization/queryDealUserList',
+      }),
       field('ventDate', '通气日期', Type.timeField),
       remark,
       photos,

@@ -1,4 +1,5 @@
 import { page } from '../pages.ts'
+import { picture } from '../picture.ts'
 import { personOf } from '../staff.ts'
 import { day } from '../time.ts'
 import { answer, failure, type SimServer } from '../types.ts'
@@ -14,12 +15,6 @@ const CODES: Record<string, [deviceId: string, qrcodeSystemType: string]> = {
   '10023': ['R1', '0'],
   'QC-W2': ['W2', '1'],
 }
-
-const picture = (text: string, colour: string) =>
-  `data:image/svg+xml,${encodeURIComponent(
-    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 200"><path fill="${colour}" d="M0 0h320v200H0z"/>` +
-      `<text x="160" y="108" text-anchor="middle" font-size="24" fill="#fff">${text}</text></svg>`,
-  )}`
 
 const attributes = (device: SimDevice) => [
   { name: '设备名称', value: device.deviceName, inputType: 0 },
