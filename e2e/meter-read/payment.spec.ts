@@ -83,3 +83,20 @@ test('who has paid in WeChat is not asked again while his bill still says that h
   await expect(button(page, '去缴费')).toBeHidden()
   expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
 })
+
+test('a customer pays a code during a visit although the phone has reloaded the app meanwhile', async ({
+  page,
+}) => {
+  await meetCustomer(page, 'nothing')
+  const visit = { collTaskId: 'CT1', collRecordId: 'C1', collParams: { collResult: '现场缴费' } }
+  await openScreen(page, 'MRPayDetail', { ...account, isCollection: true, ...visit })
+  await choose(page, '微信扫码支付')
+  await button(page, '去缴费').tap()
+  await expect(page.getByText('秒后自动关闭')).toBeVisible()
+  await page.reload()
+  await expect(page.getByText('秒后自动关闭')).toBeVisible()
+  await meetCustomer(page, 'pay')
+  await expect(page.getByText('缴费成功')).toBeVisible()
+  await expect.poll(() => calls(page, '/meterread/mobile/collTaskRecord/syncCollRecord')).toHaveLength(1)
+  expect(await calls(page, '/meterread/mobile/taskUser/pay')).toHaveLength(1)
+})

@@ -26,4 +26,15 @@ export interface PayOrder extends PayInfo {
   payType: string
 }
 
-export const isMade = ({ resultCode }: PayInfo) => resultCode === 'SUCCESS'
+export interface PayAnswer {
+  payState: number
+  payInfo?: PayInfo | null
+}
+
+/** The order that the customer is still to pay, or whether he has paid. Cash is paid once its order is made. */
+export function orderOf(payType: string, answer: PayAnswer | null): PayOrder | 'paid' | 'failed' {
+  const { payState, payInfo } = answer ?? {}
+  const isCash = payType === CASH
+  if (payInfo?.resultCode !== 'SUCCESS' || Number(payState) > (isCash ? PayState.paid : 1)) return 'failed'
+  return isCash ? 'paid' : { ...payInfo, payType }
+}

@@ -1,5 +1,5 @@
 import { askServer, type RequestOptions } from '#framework'
-import type { PayInfo, PayOrder } from '../record/payment'
+import type { PayAnswer, PayOrder } from '../record/payment'
 import type { Id, PayDetail } from '../record/types'
 
 /** The account that is paid. */
@@ -23,18 +23,13 @@ const ask = <T>(name: string, params: object, more?: RequestOptions) =>
 export const payDetail = async (account: Account) =>
   (await ask<PayDetail | null>('taskUser/payDetail', account)).result
 
-export interface PayAnswer {
-  payState: number
-  payInfo: PayInfo
-}
-
 export const requestPayment = async (
   account: Account,
   payType: string,
   feesTotal: Id,
   payMoney: Id,
-): Promise<PayAnswer> =>
-  (await ask<PayAnswer>('taskUser/pay', { ...account, payType, feesTotal, payMoney })).result
+): Promise<PayAnswer | null> =>
+  (await ask<PayAnswer | null>('taskUser/pay', { ...account, payType, feesTotal, payMoney })).result
 
 /** How an order stands; nothing while that isn't known. */
 export async function askPayState({ transactionId }: PayOrder) {

@@ -1,8 +1,16 @@
-import { REQUEST_DROPPED, RequestFailure, tellFailure, toast, ulmic } from '#framework'
+import {
+  afterToast,
+  keepInStack,
+  REQUEST_DROPPED,
+  RequestFailure,
+  tellFailure,
+  toast,
+  ulmic,
+} from '#framework'
 import { CASH } from '#shared'
 import { ask, sendOnce } from '#ui'
 import { defineComponent } from 'vue'
-import { isMade, offeredMethods, PayState, type PayInfo } from '../../record/payment'
+import { offeredMethods, orderOf, PayState, type PayOrder } from '../../record/payment'
 import type { Id, PayDetail } from '../../record/types'
 import {
   askPayState,
@@ -36,6 +44,10 @@ export const paying = defineComponent({
     isPaid: false,
     /** A payment was begun here: who paid it is still to be thanked. */
     isAwaited: false,
+    /** Its code is shown, also after a reload: the customer may be about to pay it. */
+    openOrder: undefined as PayOrder | undefined,
+    /** He paid during a visit that is still to be recorded. */
+    isVisitDue: false,
   }),
   computed: {
     account(): Account {
@@ -46,22 +58,31 @@ export const paying = defineComponent({
       return String(this.$route.params.isCollection) === 'true'
     },
   },
+  ulmShow() {
+    this.loadData()
+    if (this.isVisitDue) this.sendOnce(this.noteVisit)
+    if (this.openOrder) this.showOrder()
+  },
+  /** A payment goes on where it was when the phone has reloaded the app in the background. */
+  ulmKeep() {
+    keepInStack()
+  },
   methods: {
     async loadData() {
       this.isFailed = false
       try {
         const detail = await payDetail(this.account)
         this.detail = detail ?? undefined
-        if (detail) this.takeDetail(detail)
+        if (detail) await this.takeDetail(detail)
       } catch (failure) {
         const isNothing = (failure as RequestFailure).response?.responseCode === NOTHING_DUE
         this.isFailed = !this.detail && failure !== REQUEST_DROPPED
         if (!(isNothing && this.isCollection)) tellFailure(failure)
       }
     },
-    takeDetail({ payState, payMoney, feesTotal, payType }: PayDetail) {
+    async takeDetail({ payState, payMoney, feesTotal, payType }: PayDetail) {
       if (Number(payState) === PayState.paid) {
-        if (this.isAwaited) return void this.paid()
+        if (this.isAwaited) return this.paid()
         this.isPaid = true
       }
       this.payMoney = payMoney === '' || payMoney == null ? feesTotal : payMoney
@@ -84,27 +105,27 @@ export const paying = defineComponent({
       const { payType, payMoney, detail } = this
       this.isAwaited = true
       try {
-        const { payState, payInfo } = await requestPayment(this.account, payType, detail!.feesTotal, payMoney)
-        const isSettled = payType === CASH && Number(payState) === PayState.paid
-        if (!isMade(payInfo) || (Number(payState) > 1 && !isSettled)) return this.fail()
-        if (isSettled) return this.paid()
-        if (payType === IN_WECHAT) return this.goOnInWechat(payInfo)
-        ;(this.$refs.order as InstanceType<typeof payOrder>).start({ ...payInfo, payType })
+        const answer = await requestPayment(this.account, payType, detail!.feesTotal, payMoney)
+        const order = orderOf(payType, answer)
+        if (order === 'failed') return this.fail()
+        if (order === 'paid') return this.paid()
+        if (payType === IN_WECHAT) return this.goOnInWechat(order)
+        this.openOrder = order
+        this.showOrder()
       } catch (failure) {
         // The server may have booked it all the same.
         await this.loadData()
         if (!this.isPaid) throw failure
       }
     },
-    async goOnInWechat(payInfo: PayInfo) {
+    async goOnInWechat(order: PayOrder) {
       let isDone = false
       try {
-        isDone = await payInWechat(JSON.parse(payInfo.prepayCode))
+        isDone = await payInWechat(JSON.parse(order.prepayCode))
       } catch (error) {
         console.error(error)
       }
       // The bill may follow later than the order: nobody is to pay it twice meanwhile.
-      const order = { ...payInfo, payType: IN_WECHAT }
       const state = isDone ? await askPayState(order).catch(console.error) : undefined
       if (state === PayState.paid) return this.paid()
       await this.loadData()
@@ -114,18 +135,22 @@ export const paying = defineComponent({
       toast.show('缴费失败，请重试')
       return this.loadData()
     },
+    showOrder() {
+      ;(this.$refs.order as InstanceType<typeof payOrder>).start(this.openOrder!)
+    },
     /** An order has ended, whoever has noticed it. */
     ended(state: number) {
+      this.openOrder = undefined
       if (state === PayState.paid) return this.paid()
       toast.show('缴费已关闭，请重试')
       return this.loadData()
     },
     async paid() {
       if (this.isPaid) return
-      Object.assign(this, { isPaid: true, isAwaited: false })
+      Object.assign(this, { isPaid: true, isAwaited: false, isVisitDue: this.isCollection })
       toast.success('缴费成功')
       sendPaySuccessSms(this.account).catch(tellFailure)
-      if (this.isCollection) return this.noteVisit()
+      if (this.isCollection) return this.isSending ? this.noteVisit() : this.sendOnce(this.noteVisit)
       await this.loadData()
     },
     /** The visit that led to the payment. It is lost only when the reader gives it up. */
@@ -138,7 +163,11 @@ export const paying = defineComponent({
         const question = { message: (failure as Error).message, confirmButtonText: '重试' }
         if (await ask(question)) return this.noteVisit()
       }
-      setTimeout(() => this.ulmBackPage(2), 1000)
+      this.isVisitDue = false
+      setTimeout(
+        afterToast(this, () => this.ulmBackPage(2)),
+        1000,
+      )
     },
   },
 })
