@@ -13,6 +13,8 @@ async function openItem(page: Page) {
 
 test('an item is kept, found again, refused once and finished without leaving a draft', async ({ page }) => {
   await openItem(page)
+  await button(page, '暂 存').tap()
+  await expect(page.getByText('请录入数据，暂存失败')).toBeVisible()
   await page.getByLabel('施工人数').fill('4')
   await page.goBack()
   await expect(card(page)).toContainText('已暂存')
@@ -86,6 +88,8 @@ test('a household is taken, filled in around its materials, and saved', async ({
   await expect(page.getByText('该用户已被锁定，不能操作')).toBeVisible()
   await page.getByText('沈砚秋').tap()
   await button(page, '开始').tap()
+  await expect(page.getByLabel('备注')).toBeVisible()
+  await page.reload()
   await page.getByLabel('备注').fill('已通气')
   await button(page, '材料登记').tap()
   await page.locator('.stuff-row').first().getByLabel('增加').tap()
@@ -96,4 +100,9 @@ test('a household is taken, filled in around its materials, and saved', async ({
   await button(page, '保 存').tap()
   await page.getByRole('tab', { name: '已执行' }).tap()
   await expect(page.getByText('沈砚秋')).toBeVisible()
+
+  await button(page, '新增').tap()
+  await page.getByLabel('用户名称').fill('石磊')
+  await page.reload()
+  await expect(page.getByLabel('用户名称')).toHaveValue('石磊')
 })
