@@ -12,12 +12,14 @@ test('any customer is found with his meters, bills and payments', async ({ page 
   await expect(page.locator('.mr-user__meter')).toHaveCount(0)
 })
 
-test('a reading outside all plans is recorded and listed', async ({ page }) => {
+test('a reading outside all plans survives a reload, is recorded and listed', async ({ page }) => {
   await login(page)
   await page.getByText('抄表补录', { exact: true }).tap()
   await page.getByText('邵一帆').first().tap()
   await page.getByLabel('本次抄表').fill('390')
   await page.getByLabel('本次抄表').blur()
+  await page.reload()
+  await expect(page.getByLabel('本次抄表')).toHaveValue('390')
   const picture = { name: 'meter.png', mimeType: 'image/png', buffer: await page.screenshot() }
   await page.locator('input[type=file]').last().setInputFiles(picture)
   await expect(page.getByAltText('照片', { exact: true }).last()).toBeVisible()

@@ -132,3 +132,21 @@ test('a reading whose answer got lost is not typed again', async ({ page }) => {
   await button(page, '提 交').tap()
   await expect(page.getByText('提交成功')).toBeVisible()
 })
+
+test('a saved reading whose photo has no address yet is sent from a full device', async ({ page }) => {
+  await openReading(page, '邵一帆')
+  await reading(page).fill('384')
+  await behave(page, { path: 'uploadCachePhoto', outcome: 'fail', times: 1 })
+  await photograph(page)
+  await button(page, '暂 存').tap()
+  await expect(reading(page)).toBeHidden()
+  await openReading(page, '邵一帆')
+  await expect(reading(page)).toHaveValue('384')
+  await page.evaluate(() => {
+    IDBObjectStore.prototype.put = () => {
+      throw new DOMException('full', 'QuotaExceededError')
+    }
+  })
+  await button(page, '提 交').tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+})

@@ -9,9 +9,9 @@ const EDITABLE = edit(1, 1)
 const checkPhone = matching(/^\d{1,15}$/, '只可输入数字')
 
 /** Devices at the customer's. */
-export const getTaskRecordPart03 = ({ tenantFlag }: FormGiven): FormSection => ({
+export const getTaskRecordPart03 = ({ tenantFlag, isSupplement }: FormGiven): FormSection => ({
   templetDetailList: flagOn(tenantFlag, 'enableCollectInfoFlag')
-    ? [field('信息采集', 'deviceCollectionRecordList', Type.clickField, EDITABLE)]
+    ? [field('信息采集', 'deviceCollectionRecordList', Type.clickField, isSupplement ? READ_ONLY : EDITABLE)]
     : [],
 })
 

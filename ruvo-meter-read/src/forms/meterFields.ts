@@ -64,22 +64,22 @@ function boxFields({ tenantFlag }: FormGiven): TemplateField[] {
 }
 
 /** A single meter's number leads to its details, unless it is there to be corrected. */
-function numberField({ tenantFlag }: FormGiven, isSingle: boolean) {
+function numberField({ tenantFlag, isSupplement }: FormGiven, isSingle: boolean) {
   const isEdited = flagOn(tenantFlag, 'meterNoEditFlag')
   if (isEdited) return text('表号', 'meterNoTemp', edit(1, 1, 0), { fieldLength: 24 })
   if (!isSingle) return undefined
-  const hasDetails = flagOn(tenantFlag, 'showMeterDetailFlag')
+  const hasDetails = !isSupplement && flagOn(tenantFlag, 'showMeterDetailFlag')
   const isOpen = hasDetails ? 1 : 0
   const type = hasDetails ? Type.clickField : Type.textField
   return field('表号', 'meterNo', type, edit(isOpen, isOpen, 1), { fieldLength: 50 })
 }
 
 function averageField({ offline, tenantFlag, isPreview, taskRecord, averageList }: FormGiven) {
-  const isOffered = !offline && !isPreview && isCanDoTask(taskRecord) === Access.edit
+  const isOffered = averageList.length && !offline && !isPreview && isCanDoTask(taskRecord) === Access.edit
   if (!isOffered || !flagOn(tenantFlag, 'mrdExceptionAlertFlag')) return undefined
   return field('平均用量', 'averageDosage', Type.pickerField, edit(1, 1, 0), hidden(false), {
     dataSourceList: averageList,
-    defaultValue: averageList[0]?.value ?? '',
+    defaultValue: averageList[0].value,
   })
 }
 

@@ -136,7 +136,8 @@ export function makeReading(
     commonTenantFlag: commonFlags(),
     photoOtherData,
     offline,
-    averageList: !offline && flagOn(flags, 'mrdExceptionAlertFlag') ? averages(origin) : [],
+    averageList:
+      !offline && !given.isSupplement && flagOn(flags, 'mrdExceptionAlertFlag') ? averages(origin) : [],
   })
   const item = merge(origin, last)
   return {

@@ -2,13 +2,12 @@ import { formatTime, REQUEST_DROPPED, tellFailure, toast } from '#framework'
 import { markText, takePosition, type PhotoPlace } from '#shared'
 import { findField, tell } from '#ui'
 import { defineComponent } from 'vue'
-import { isBackwards } from '../../record/meterStatus'
 import type { CustomerEntry } from '../../record/types'
 import { loadAside, showNature } from './customerData'
 import { readingDrafts } from './drafts'
 import { SECURITY_CHECK } from './handOff'
 import { loadReading } from './load'
-import { callOff, meterField, show, type Reading } from './reading'
+import { callOff, refuseBackwards, show, type Reading } from './reading'
 import { dataSwitch } from './state'
 import { neighboursOf } from './steps'
 import { shownTags } from './tags'
@@ -88,11 +87,7 @@ export const readingLoad = defineComponent({
     },
     /** Has the fields for readings object to what can't be sent. */
     checkMultiValidate(reading: Reading) {
-      reading.item.recordList.forEach((meter, index) => {
-        const field = meterField(reading, index, 'thisMeterNum')
-        const check = () => (isBackwards(meter) ? '本次抄表不能小于上次抄表' : '')
-        if (field) field.checkFuncList = [check]
-      })
+      refuseBackwards(reading)
       const list = findField(reading.sections[1].templetDetailList, 'meterRecordList')
       if (list) list.checkFuncList = [() => (this.areMetersRead ? '' : '请输入表信息')]
     },

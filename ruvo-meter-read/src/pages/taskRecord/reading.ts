@@ -2,6 +2,7 @@ import { ulmic, writeDraft, type CancelHandle } from '#framework'
 import { findField, flattenUnits, type TemplateField, type TemplateRow } from '#ui'
 import { hidden, type ConditionOption, type FormSection } from '../../forms/types'
 import { TaskRecordCacheModel } from '../../models'
+import { isBackwards } from '../../record/meterStatus'
 import type { Customer, MeterRecord } from '../../record/types'
 import type { LoadedLookups } from '../../service/lookups'
 import type { Tags } from './tags'
@@ -60,6 +61,14 @@ export const meterField = (reading: Reading, index: number, enName: string) =>
 
 export function show(field: TemplateField | undefined, isShown: boolean) {
   if (field) Object.assign(field, hidden(!isShown))
+}
+
+/** Has the readings objected to that would make a usage below nothing. */
+export function refuseBackwards(reading: Reading) {
+  reading.item.recordList.forEach((meter, index) => {
+    const field = meterField(reading, index, 'thisMeterNum')
+    if (field) field.checkFuncList = [() => (isBackwards(meter) ? '本次抄表不能小于上次抄表' : '')]
+  })
 }
 
 /** What the server has taken on its own counts as its record, and is no unsaved work of the reader. */

@@ -24,9 +24,9 @@ const photosOf = ({ recordList }: Customer) => [
 /** The device's copy follows the server's; a later look at the customer brings it all the same. */
 async function refresh({ taskId, innerUserNo, recordList }: Customer) {
   const params = { taskId, innerUserNo, taskRecordIds: taskRecordIds({ recordList }) }
-  const answer = await side.send('record/queryTaskRecordUserDetail', params).catch(({ message }) => {
-    console.log('本地记录未更新：', message)
-  })
+  const answer = await side
+    .send('record/queryTaskRecordUserDetail', params, {}, { outlivesPage: true })
+    .catch(({ message }) => console.log('本地记录未更新：', message))
   return (answer as { result?: Customer | null } | undefined)?.result ?? undefined
 }
 
@@ -80,7 +80,8 @@ export async function doTaskRecordSubmit(options: SubmitOptions) {
   const { taskRecord, tenantFlag = {}, readConditionList = [] } = options
   const store = openStore(PREFIX)
   const keep = async () => {
-    if (taskRecord.isCache) await writeDraft(TaskRecordCacheModel, taskRecord, store)
+    // A full device must not hold back what would free it.
+    if (taskRecord.isCache) await writeDraft(TaskRecordCacheModel, taskRecord, store).catch(console.error)
   }
 
   const left = await uploadPhotos(() => photosOf(taskRecord), {
@@ -103,6 +104,7 @@ export async function doTaskRecordSubmit(options: SubmitOptions) {
     taskRecord.needUpdateUserMeter = false
     await keep()
   }
-  await refresh(taskRecord)
+  // Nobody need wait for it.
+  void refresh(taskRecord)
   return isComplete
 }
