@@ -73,7 +73,7 @@ test('types that are changed quickly neither mix their fields nor what was typed
 })
 
 test('a record is added, opened, changed and deleted', async () => {
-  const { answer, records, remark, popup } = await open()
+  const { answer, records, remark, popup, source } = await open()
   answer()
   await until(() => popup().innerText.includes('换表1'))
   await tap('保 存')
@@ -81,9 +81,19 @@ test('a record is added, opened, changed and deleted', async () => {
   expect(records.meter).toHaveLength(1)
 
   await userEvent.fill(remark(), '新表')
+  // The answer to the first attempt gets lost.
+  const { save } = source
+  source.save = async (type, record) => {
+    source.save = save
+    await save(type, record)
+    throw new Error('网络超时')
+  }
+  await tap('保 存')
+  await until(() => document.body.innerText.includes('网络超时'))
+  await settled(100)
   await tap('保 存')
   await until(() => popup().innerText.includes('换表2'))
-  expect(records.meter[1]).toEqual({ id: 2, remark: '新表', meterPlace: '厨房' })
+  expect(records.meter.slice(1)).toEqual([{ id: 2, remark: '新表', meterPlace: '厨房' }])
   await expect.element(remark()).toHaveValue('')
   await expect.element(page.getByRole('textbox', { name: '备注' }).nth(1)).toHaveValue('新表')
 
