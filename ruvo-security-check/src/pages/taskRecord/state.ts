@@ -1,4 +1,3 @@
-import { popupHolds } from '#framework'
 import { Utils } from '#ui'
 import { defineComponent } from 'vue'
 import { householdList } from '../../components/household/list'
@@ -125,13 +124,6 @@ export const recordState = defineComponent({
     },
     closePopup(name: PopupName) {
       this.popups = this.popups.filter((open) => open !== name)
-    },
-    /** For the way back: whatever covers the record goes first. */
-    closeTopPopup() {
-      const top = this.popups[this.popups.length - 1]
-      // Half-entered balances ask their own question.
-      if (top && top !== 'meterCalculator') this.closePopup(top)
-      return !!top || popupHolds()
     },
     beginKeepTime() {
       this.isTiming = true
