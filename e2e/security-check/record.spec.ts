@@ -126,6 +126,10 @@ test('readings of a flowmeter are there again, though nobody asked to keep them'
   await page.getByRole('button', { name: '更多' }).tap()
   await page.getByText('流量计登记').tap()
   await expect(total.first()).toHaveValue('5120.5')
+  // The last visit's total is still known.
+  await expect(page.getByText('上次巡查')).toBeVisible()
+  await total.first().fill('5130')
+  await expect(page.getByText('3593.00')).toBeVisible()
 })
 
 test('where the signature tells the time of the inspection, it stays that of the signing', async ({

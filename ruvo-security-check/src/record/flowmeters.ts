@@ -83,3 +83,9 @@ export function flowmeterBody(flowmeter: Flowmeter) {
     leadSealInfoNew,
   }
 }
+
+/** As it waits in the record's draft, with what the form needs beside the readings when it is opened again. */
+export function flowmeterKept(flowmeter: Flowmeter) {
+  const { gasType, inspectionInfoLastTime } = flowmeter
+  return { ...flowmeterBody(flowmeter), gasType, inspectionInfoLastTime }
+}

@@ -3,6 +3,8 @@ import { groups, personOf } from '../staff.ts'
 import { day, formatNow } from '../time.ts'
 import { households } from '../town.ts'
 import { failure, type SimServer } from '../types.ts'
+import { finishedOf } from './finished.ts'
+import { visitsOf } from './inspections.ts'
 import { makeOrder, orderTypes, workOrders } from '../workorder/orders.ts'
 
 type Row = Record<string, any>
@@ -64,13 +66,41 @@ function dangers(): Row[] {
     })
 }
 
+/** What inspections of today have found joins the list. */
+function join(all: Row[], visits: ReturnType<typeof visitsOf>) {
+  const known = new Set(all.map(({ taskRecordId }) => taskRecordId))
+  for (const visit of visits.all) {
+    const { taskRecordId, scStatus, sent } = visit
+    if (scStatus !== 1 || !sent.problemList?.length || known.has(taskRecordId)) continue
+    const { userName, userNo, addressDesc: address, mobile: telephone, meterNo } = visits.row(visit)
+    const problemList = finishedOf(visit).problemList.map((problem: Row) => ({
+      ...problem,
+      taskRecordId,
+      objectName: problem.descString,
+      objectSubName: problem.objectSubVal,
+      handleLevel: Number(problem.hiddenDangerLevel) || 3,
+      handleLevelVal: LEVELS[Number(problem.hiddenDangerLevel) || 3],
+      finishState: Number(problem.finishState),
+      finishStateDesc: problem.finishStateVal,
+    }))
+    const level = Math.min(...problemList.map(({ handleLevel }: Row) => handleLevel))
+    all.unshift({
+      ...{ taskRecordId, userName, userNo, address, telephone, meterNo, problemList },
+      ...{ maxHandleLevel: level, maxHandleLevelVal: LEVELS[level] },
+      ...{ turnState: 0, finishState: 0, auditState: visit.auditState },
+    })
+  }
+}
+
 /** Hidden dangers, and the work orders that are made of them. */
 export const server: SimServer = (world) => {
   const all = dangers()
   const customers = world.share(households)
   const orders = world.share(workOrders)
+  const visits = visitsOf(world)
   return {
     '/safecheck/mobile/hiddenDanger/page': ({ params }) => {
+      join(all, visits)
       const { finishState, turnFlag, addressDesc = '' } = params
       const rows = all.filter(
         (row) =>
@@ -84,6 +114,7 @@ export const server: SimServer = (world) => {
       return page(rows, params)
     },
     '/safecheck/mobile/hiddenDanger/turnDanger': ({ params }) => {
+      join(all, visits)
       const { problemList, thirdTypeId, remark } = JSON.parse(params.reqJson)
       const row = all.find(({ taskRecordId }) => taskRecordId === String(problemList[0]?.taskRecordId))
       const chosen = (row?.problemList ?? []).filter((problem: Row) =>

@@ -24,8 +24,11 @@ export const server: SimServer = (world) => {
     '/safecheck/mobile/record/detail': ({ params }) => {
       const visit = visits.find(params.taskRecordId)
       if (!visit) return failure('记录不存在')
-      // Who only looks at it is told in texts.
-      return 'productCode' in params ? { ...visits.row(visit), ...finishedOf(visit) } : visits.record(visit)
+      const told = finishedOf(visit)
+      // Who only looks at it is told in texts; dangers have their names everywhere.
+      return 'productCode' in params
+        ? { ...visits.row(visit), ...told }
+        : { ...visits.record(visit), problemList: told.problemList }
     },
 
     /** Another product stands at this customer's door: its visit is made when it is first asked for. */
@@ -45,6 +48,9 @@ export const server: SimServer = (world) => {
       if (!visit) return failure('记录不存在')
       if (String(body.time) !== visit.time) return failure('数据已更新，请重新录入', CHANGED_MEANWHILE)
       const lastExecTime = formatNow()
+      body.problemList?.forEach((problem: Record<string, any>, at: number) => {
+        problem.problemId ||= `${visit.taskRecordId}-${at}`
+      })
       if (visit.scStatus) visit.history.push({ ...visit.sent, operateTime: visit.lastExecTime })
       Object.assign(visit, {
         scStatus: 1,

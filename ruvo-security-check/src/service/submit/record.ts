@@ -1,4 +1,4 @@
-import { openStore, REQUEST_DROPPED, writeDraft, type RequestFailure } from '#framework'
+import { openStore, REQUEST_DROPPED, ULMBase, writeDraft, type RequestFailure } from '#framework'
 import type { TenantFlagMap } from '#ui'
 import { TaskRecordCacheModel } from '../../models'
 import type { WorkingRecord } from '../../record/workingRecord'
@@ -30,7 +30,8 @@ async function sendFlowmeters(tenantFlag: TenantFlagMap, record: WorkingRecord, 
   if (!hasFlowmeters(tenantFlag, record)) return
   const { flowMeterMobile, flowMeterInfoList = [] } = record.flowMeterMobileResp!
   const flowMeterList = flowMeterInfoList.map((entry) => ({
-    ...entry,
+    // These are for the form alone.
+    ...ULMBase.omit(entry, 'gasType', 'inspectionInfoLastTime'),
     photosList: (entry.photosList ?? []).map(({ photoKey, photoUrl }) => ({ photoKey, photoUrl })),
   }))
   const { userNo, addressId, taskRecordId } = record
