@@ -100,6 +100,19 @@ test('a refused record stays as it was typed; one whose answer got lost is not s
   expect(second).toEqual(first)
 })
 
+test('a record that arrived while the app was being closed is no draft any more', async ({ page }) => {
+  await openRecord(page, [HELAN])
+  await remark(page).fill('门口遇雨')
+  await behave(page, { path: 'recordProcess', outcome: 'silent', done: true, times: 1 })
+  await submit(page).tap()
+  await expect.poll(async () => (await sent(page)).length).toBe(1)
+
+  await openRecord(page, [HELAN])
+  await expect(page.getByText('门口遇雨')).toBeVisible()
+  await expect(submit(page)).toBeHidden()
+  expect(await drafts(page)).toBe(0)
+})
+
 test('a full device is no reason to lose a record', async ({ page }) => {
   await openRecord(page, [HELAN])
   await remark(page).fill('地下室漏水')

@@ -66,6 +66,7 @@ export class TaskRecordCacheModel extends ULMDataModel {
   /** When the draft was written, in milliseconds. */
   declare cacheTime?: number
   declare isValidate?: boolean
+  declare execTime?: string
   declare deviceCollectionRecordList?: RecordItemModel
   /** The server refused it, since its own record had changed. */
   declare isOverdueData?: boolean

@@ -63,11 +63,16 @@ export const recordDrafts = defineComponent({
     differsFrom(other?: object) {
       return !other || !sameDraft(TaskRecordCacheModel, draftOf(this.item), other)
     },
+    /** The time of this visit stays once the customer has signed. That of a former one tells nothing about it. */
+    hasOwnTime({ execTime }: { execTime?: string }) {
+      const isFormer = execTime === this.originModel?.execTime
+      return !!execTime && !isFormer && flagOn(this.tenantFlag, 'signTimeIsETimeFlag')
+    },
     stamp(draft: TaskRecordCacheModel & Record<string, any>) {
-      const isFixed = backstage(this).isSubmitting || flagOn(this.tenantFlag, 'signTimeIsETimeFlag')
       draft.cacheTime = Date.now()
       draft.costTime = this.clock.seconds
-      if (!isFixed || !draft.execTime) draft.execTime = timeNow()
+      const isFixed = !!draft.execTime && backstage(this).isSubmitting
+      if (!isFixed && !this.hasOwnTime(draft)) draft.execTime = timeNow()
       if (draft.longtimeNoCommunicationOperationRecord) {
         draft.longtimeNoCommunicationOperationRecord.operationType = 0
       }
@@ -158,8 +163,8 @@ export const recordDrafts = defineComponent({
     },
     async submitFinal() {
       const { item, tenantFlag } = this
-      const isFixed = flagOn(tenantFlag, 'signTimeIsETimeFlag')
-      if (!item.execTime || (!isFixed && this.differsFrom(this.lastModel))) item.execTime = timeNow()
+      const isKept = !!item.execTime && !this.differsFrom(this.lastModel)
+      if (!isKept && !this.hasOwnTime(item)) item.execTime = timeNow()
       this.endKeepTime()
       // Whatever ends the app from here on finds all that was typed.
       await this.keep()

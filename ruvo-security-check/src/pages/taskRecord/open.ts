@@ -68,11 +68,17 @@ async function loadNotices(force: boolean): Promise<Notice[] | undefined> {
   return (answer?.result ?? []).map((notice) => ({ ...notice, show: true }))
 }
 
-/** The draft on the device; one that is too old is deleted where the tenant wants that. */
+/**
+ * The draft on the device. One that is too old is deleted where the tenant wants that, and one that the server has
+ * already: the app was closed before it learned so.
+ */
 async function findDraft(record: WorkingRecord, tenantFlag: TenantFlagMap) {
   const key = asModel(TaskRecordCacheModel, { taskRecordId: record.taskRecordId })
   const draft = await openStore().get<WorkingRecord>(key)
-  if (!draft || !isExpired(tenantFlag, draft) || !flagOn(tenantFlag, 'dataTemporaryExpireDel')) return draft
+  if (!draft) return undefined
+  const isTooOld = isExpired(tenantFlag, draft) && flagOn(tenantFlag, 'dataTemporaryExpireDel')
+  const hasArrived = record.scStatus === 1 && !!draft.execTime && draft.execTime === record.execTime
+  if (!isTooOld && !hasArrived) return draft
   await deleteDraft(TaskRecordCacheModel, draft)
   return undefined
 }
