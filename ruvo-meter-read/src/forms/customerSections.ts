@@ -19,9 +19,10 @@ const typed = (name: string, enName: string, fieldLength: number, more = {}) =>
   field(name, enName, Type.textField, EDITABLE, { placeholder: `请输入${name}`, fieldLength }, more)
 
 /** The account from which the customer pays, and his insurance. */
-export function getTaskRecordPart04({ bankList, insuranceModeList }: FormGiven): FormSection {
+export function getTaskRecordPart04({ bankList, insuranceModeList, record }: FormGiven): FormSection {
   const isInTime = isInsuranceInTime()
   const mode = isInTime ? 1 : 0
+  const { insuranceMode, endDate } = record
   const templetDetailList: TemplateRow[] = [
     typed('户名', 'withholdingPerson', 10),
     typed('表号', 'updMeterNo', 24),
@@ -40,14 +41,14 @@ export function getTaskRecordPart04({ bankList, insuranceModeList }: FormGiven):
         { label: '否', value: '0' },
       ],
     }),
-    field('保险方式', 'insuranceMode', Type.pickerField, edit(mode, mode), hidden(true), {
+    field('保险方式', 'insuranceMode', Type.pickerField, edit(mode, mode), hidden(!insuranceMode?.length), {
       clearable: false,
       defaultValue: '',
       required: 0,
       dataSourceList: insuranceModeList,
     }),
-    field('投保时间', 'beginDate', Type.textField, READ_ONLY, hidden(true)),
-    field('失效时间', 'endDate', Type.textField, READ_ONLY, hidden(true)),
+    field('投保时间', 'beginDate', Type.textField, READ_ONLY, hidden(!endDate)),
+    field('失效时间', 'endDate', Type.textField, READ_ONLY, hidden(!endDate)),
   ]
   return { title: '信息采集', titleIcon: blockIcons.collection, templetDetailList }
 }

@@ -9,6 +9,8 @@ import { waterAccount } from './water.ts'
 const money = (customer: Household) =>
   customer.bills.reduce((cents, { feeTotal }) => cents + Math.round(feeTotal * 100), 0) / 100
 
+const isInsured = ({ userNo }: Household) => userNo.endsWith('5')
+
 /** What stands in a meter's `extend`. */
 const extrasOf = (customer: Household, meter: TownMeter) => ({
   balance: money(customer) ? -money(customer) : 36.5,
@@ -21,6 +23,9 @@ const extrasOf = (customer: Household, meter: TownMeter) => ({
   custSubType: customer.userType,
   hasDog: Number(customer.hasDog),
   sysDeptId: meter.kind === 3 ? 'D03' : '',
+  ...(isInsured(customer)
+    ? { insurance: '1', insuranceMode: '1', beginDate: day(-200), endDate: day(165) }
+    : {}),
 })
 
 function meterRow(planned: SimPlanned, reading: SimReading, customer: Household) {
@@ -97,7 +102,7 @@ export function customerRow(planned: SimPlanned, customer: Household, plan?: Sim
     readCondition: isDone ? String(first.sent.thisReadCondition ?? '01') : '',
     usedQuantity: first.sent.usedQuantity ?? '',
     createTime: `${day(-2)} 08:00:00`,
-    insuranceState: customer.userNo.endsWith('5') ? '保障中' : '',
+    insuranceState: isInsured(customer) ? '保障中' : '',
     proName: customer.userType === '2' ? '商业' : '',
     payFlag: customer.bills.length > 0,
     feesTotal: money(customer),

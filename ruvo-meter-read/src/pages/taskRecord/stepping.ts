@@ -8,6 +8,9 @@ import { readingSubmit } from './submitting'
 
 const names = ['上一户', '下一户']
 
+/** While the position is looked for, and when it wasn't found. */
+const locationTexts = ['', '[定位中]', '', '[定位失败]']
+
 /** From one customer to the next, and away from the last. */
 export const readingSteps = defineComponent({
   mixins: [readingSubmit],
@@ -19,6 +22,18 @@ export const readingSteps = defineComponent({
     hasNext(): boolean {
       const isLast = this.currentIndex >= this.taskRecordIdList.length - 1
       return this.withinTaskOrder ? !!this.upperAndLowerInfo.lower : !isLast
+    },
+    /** The row above the form. */
+    stepRow(): { clock: { seconds: number }; [name: string]: any } {
+      return {
+        clock: this.clock,
+        running: this.isTiming,
+        locationText: locationTexts[this.reading!.locating],
+        canStep: this.taskRecordIdList.length > 0,
+        hasPrevious: this.hasPrevious,
+        hasNext: this.hasNext,
+        onStep: this.step,
+      }
     },
   },
   ulmReady() {
