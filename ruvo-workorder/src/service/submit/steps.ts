@@ -191,6 +191,8 @@ const steps: Step[] = [
 
 /** Sends an order, one step after another; what is done stays done for the next try. Answers whether it was sent. */
 export async function submitOrder(order: Submission) {
+  // Should the app end on the way, the next try has all that was typed.
+  await order.keep()
   if (await hasEnded(order)) return true
   for (const step of steps) if ((await step(order)) === false) return false
   return true
