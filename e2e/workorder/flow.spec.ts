@@ -126,7 +126,7 @@ test('a card for a meter is made, paid and topped up', async ({ page }) => {
   await expect(page.getByText('制卡充值成功')).toBeVisible()
 })
 
-test('each type has its own form; a channel customer, a photo and a suspended order go along', async ({
+test('each type has its own form; what was typed outlives the app, and a photo and a suspended order go along', async ({
   page,
 }) => {
   await happen(page, '工单开关', { name: 'woTemplateForWoTypeFlag', value: 'true' })
@@ -157,6 +157,9 @@ test('each type has its own form; a channel customer, a photo and a suspended or
   await expect(field(page, '渠道客户')).toContainText('临江餐饮')
 
   await field(page, '工单内容').getByRole('textbox').fill('通气点火')
+  // The phone has ended the app in the background.
+  await page.reload()
+  await expect(field(page, '工单内容').getByRole('textbox')).toHaveValue('通气点火')
   await field(page, '建单即挂起').getByRole('radio', { name: '是' }).tap()
   await behave(page, { path: 'uploadCachePhoto', outcome: 'error' })
   const photo = { name: '现场.png', mimeType: 'image/png', buffer: await page.screenshot() }
