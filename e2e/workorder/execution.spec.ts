@@ -67,7 +67,6 @@ test('an order is confirmed, set out for, filled in with a sub-task, submitted o
 })
 
 test('what was collected goes out once, also when the order itself is refused at first', async ({ page }) => {
-  await openScreen(page, 'COHome')
   const wanted = JSON.stringify({ onOff: true, extra: '2' })
   await happen(page, '工单开关', { name: 'deviceCollectionRequiredFlag', value: wanted })
   await happen(page, '工单开关', { name: 'woExecuteTimeConsumFlag' })
@@ -96,6 +95,8 @@ test('half an order is kept for its worker, and follows what the dispatcher chan
   await page.getByText('顾南星（10017）').tap()
   await start(page)
   await note(page).fill('阀门已关')
+  await page.reload()
+  await expect(page.getByRole('button', { name: '暂停计时' })).toBeVisible()
   await page.getByText('返回').tap()
   await expect(page.getByText('已暂存')).toBeVisible()
 

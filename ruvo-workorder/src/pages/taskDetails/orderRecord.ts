@@ -1,13 +1,12 @@
 import {
   askServer,
-  needFlags,
+  keepInStack,
   RequestFailure,
   tellFailure,
   toast,
   ULMBase,
   type ResponseEnvelope,
 } from '#framework'
-import { needUser } from '#shared'
 import {
   ask,
   flagExtra,
@@ -63,7 +62,6 @@ export const orderRecord = defineComponent({
       this.isFailed = false
       const endLoading = toast.loading()
       try {
-        await Promise.all([needFlags('cloudworkorder'), needUser()])
         const more = String(checkAcceptPerson) === 'true' ? { checkAcceptPerson: true } : {}
         const { result } = await askOrder<Order>('selectDetail', id, more)
         const order = withoutBlanks(result)
@@ -137,6 +135,8 @@ export const orderRecord = defineComponent({
     },
   },
   ulmKeep() {
+    // A page that goes at once has no time left for the draft.
+    keepInStack()
     this.keep().catch(console.error)
   },
 })

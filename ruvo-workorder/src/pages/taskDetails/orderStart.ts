@@ -101,7 +101,7 @@ export const orderStart = defineComponent({
         delete this.form.offlineTagIds
         delete this.form.offlineTags
         await this.keep()
-        await this.load(true)
+        await this.load()
         toast.success('标记成功')
         return true
       } catch (failure) {
