@@ -121,4 +121,27 @@ test('an order that was only looked at leaves no draft', async ({ page }) => {
   await page.getByText('返回').tap()
   await expect(page.getByText('许怀瑾（10024）')).toBeVisible()
   await expect(page.getByText('已暂存')).toBeHidden()
+
+  await behave(page, { path: 'selectDetail', outcome: 'fail', code: '90064', times: 1 })
+  await page.getByText('许怀瑾（10024）').tap()
+  await expect(page.getByText('操作人不一致，暂无权限查看！')).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect(page.getByText('任务列表')).toBeVisible()
+})
+
+test('dangers start as rectified where the tenant wants that, and that alone is no draft', async ({
+  page,
+}) => {
+  await happen(page, '工单开关', { name: 'safeProblemsDefaultCheckedFlag', value: 'true' })
+  await happen(page, '工单开关', { name: 'woExecuteTimeConsumFlag' })
+  await openScreen(page, 'WOTaskDetails', { id: '5005', active: 0 })
+  const danger = page.getByRole('checkbox', { name: '私改管线' })
+  await expect(danger).toBeChecked()
+  await page.getByRole('button', { name: '暂 存' }).tap()
+  await expect(page.getByText('请录入数据，暂存失败')).toBeVisible()
+  await danger.tap()
+  await page.getByText('返回').tap()
+  await openScreen(page, 'WOTaskDetails', { id: '5005', active: 0 })
+  await expect(page.getByRole('checkbox', { name: '灶具连接管老化开裂' })).toBeChecked()
+  await expect(danger).not.toBeChecked()
 })

@@ -68,6 +68,8 @@ export const orderRecord = defineComponent({
         if (!this.templates.length) this.templates = await this.loadForm(order)
         await this.fill(order, followsServer)
       } catch (failure) {
+        // While something loads, nobody can answer a dialog.
+        endLoading()
         await this.tellLoading(failure)
       } finally {
         endLoading()
@@ -103,6 +105,8 @@ export const orderRecord = defineComponent({
       this.order = order
       const { isExecuting, rawFields: fields } = this
       const record = { ...order, ...dangerValues(order, !isExecuting) }
+      if (isExecuting && flagOn(this.tenantFlag, 'safeProblemsDefaultCheckedFlag'))
+        tickUnknown(fields, record)
       this.origin = shaped(fields, record, isExecuting)
       // What stands on the screen is newer than its draft.
       const entered = isExecuting
@@ -113,7 +117,6 @@ export const orderRecord = defineComponent({
         ? merged(this.origin, entered, { fields, firstFields, followsServer })
         : ULMBase.deepCopy(this.origin)
       form.operateOfflineData ??= emptyCache()
-      if (isExecuting && flagOn(this.tenantFlag, 'safeProblemsDefaultCheckedFlag')) tickUnknown(fields, form)
       this.form = form
     },
     /** Writes the draft, or deletes one that says nothing new. Fails when the device does not take it. */
