@@ -1,4 +1,5 @@
 import type { RecordItemModel } from '../record/itemTypes'
+import type { MeterEntry } from '../record/workingRecord'
 import { sameFields, ULMDataModel, type CompareTree, type IndexSpec } from '#framework'
 
 const WHOLE = [
@@ -67,6 +68,7 @@ export class TaskRecordCacheModel extends ULMDataModel {
   declare cacheTime?: number
   declare isValidate?: boolean
   declare execTime?: string
+  declare meterList?: MeterEntry[]
   declare deviceCollectionRecordList?: RecordItemModel
   /** The server refused it, since its own record had changed. */
   declare isOverdueData?: boolean

@@ -126,7 +126,10 @@ export const recordDrafts = defineComponent({
         return
       }
       const model = TaskRecordCacheModel
-      this.originModel = raw(asModel(model, { ...this.originModel, ...values }))
+      const sent = asModel(model, { ...this.originModel, ...values })
+      // Another meter's correction may still wait for the record to be sent.
+      for (const { data } of sent.meterList ?? []) delete data.isUpdateInfo
+      this.originModel = raw(sent)
       toast.success('修改成功')
       if (this.lastModel) await this.inTurn(() => this.rewriteDraft()).catch(console.error)
     },
