@@ -1,7 +1,7 @@
 import { settled, startApp, until } from '#testing'
 import { expect, test } from 'vitest'
 import { ulmic, ULMBase } from '#framework'
-import { ask, tell } from './ask'
+import { ask, choose, tell } from './ask'
 
 const Screen = { render: () => null }
 
@@ -46,4 +46,23 @@ test('a dialog that a tap beside it closes is answered with "no", and makes way 
   await settled(300)
   document.querySelector<HTMLElement>('.van-dialog__confirm')!.click()
   expect(await next).toBe(true)
+})
+
+test('the way back chooses neither of two buttons', async () => {
+  await startApp({ screens: { First: Screen, Second: Screen } })
+  ULMBase.currentPage()!.ulmOpenPage('Second')
+  await until(() => ulmic.router.currentRoute.value.name === 'Second')
+  const answers: unknown[] = []
+  for (const act of [
+    () => history.back(),
+    () => document.querySelector<HTMLElement>('.van-dialog__cancel')!.click(),
+  ]) {
+    const chosen = choose({ message: '是否清除暂存', cancelButtonText: '删除缓存' })
+    await until(() => isAsked('是否清除暂存'))
+    await settled(400)
+    act()
+    answers.push(await chosen)
+    await settled(400)
+  }
+  expect(answers).toEqual([undefined, false])
 })

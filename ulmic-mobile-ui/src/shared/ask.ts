@@ -64,5 +64,19 @@ export async function ask(options: Question) {
   return queue(showConfirmDialog, options).finally(() => asked.delete(message))
 }
 
+/**
+ * Has the user choose where each of the two buttons does something; nothing is chosen when the question closes without
+ * an answer, by the phone's back key for example.
+ */
+export async function choose(options: Question) {
+  let isFirst: boolean | undefined
+  const beforeClose = (action: string) => {
+    isFirst = action === 'confirm'
+    return true
+  }
+  await ask({ ...options, beforeClose })
+  return isFirst
+}
+
 /** Tells the user something that he has to confirm. */
 export const tell = (options: Question) => queue(showDialog, options)

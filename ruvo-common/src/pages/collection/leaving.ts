@@ -1,4 +1,4 @@
-import { ask } from '#ui'
+import { ask, choose } from '#ui'
 import { h } from 'vue'
 
 /** Leaving with questions unanswered gives up the others too. */
@@ -13,17 +13,11 @@ export const askWhetherToLose = (titles: string[]) =>
     cancelButtonText: '留在本页',
   })
 
-/** Nothing is chosen when the question closes without an answer, by the phone's back key for example. */
 export async function askWhetherToKeep() {
-  let choice: 'keep' | 'lose' | undefined
-  await ask({
+  const isKept = await choose({
     message: '数据是否暂存提交？',
     confirmButtonText: '暂存提交',
     cancelButtonText: '直接返回',
-    beforeClose: (action) => {
-      choice = action === 'confirm' ? 'keep' : 'lose'
-      return true
-    },
   })
-  return choice
+  return isKept === undefined ? undefined : isKept ? 'keep' : 'lose'
 }

@@ -1,5 +1,5 @@
 import { deleteDraft, isShown, REQUEST_DROPPED, tellFailure, toast } from '#framework'
-import { ask, findField, flagOn } from '#ui'
+import { choose, findField, flagOn } from '#ui'
 import { defineComponent, h, markRaw } from 'vue'
 import { isOffline, raw, timeNow } from '../../components/household/list'
 import { hidden } from '../../forms/switches'
@@ -173,13 +173,13 @@ export const recordLoad = defineComponent({
       go(!isBriefed || (await briefCustomer(isForced(this.params))))
     },
     async showOverdueDataTip() {
-      const goesOn = await ask({
+      const goesOn = await choose({
         title: '当前存在过期的暂存数据',
         message: '是否清除暂存重新录入？\n如果继续将存在无法提交的风险',
         confirmButtonText: '继续',
         cancelButtonText: '删除缓存',
       })
-      if (goesOn) return
+      if (goesOn !== false) return
       await this.inTurn(() => deleteDraft(TaskRecordCacheModel, this.item))
       this.resetData()
       await this.loadData()
@@ -195,7 +195,7 @@ export const recordLoad = defineComponent({
         return
       }
       if (item.longtimeNoCommunicationOperationRecord && !isAskedAgain) return
-      const isDone = await ask({
+      const isDone = await choose({
         title: '远程表通讯',
         message: () => [
           h('p', '当前用户存在长期未通讯的表'),
@@ -205,6 +205,7 @@ export const recordLoad = defineComponent({
         confirmButtonText: '我已操作',
         cancelButtonText: '暂未操作',
       })
+      if (isDone === undefined) return
       item.longtimeNoCommunicationOperationRecord = silentMeterAnswer(item, isDone, isOffline())
     },
   },

@@ -42,7 +42,8 @@ async function sendFlowmeters(tenantFlag: TenantFlagMap, record: WorkingRecord, 
     { failed: '流量计登记提交失败，', unanswered: '流量计登记提交失败' },
   )
   record.offlineFlowMeter = false
-  await keep()
+  // A full device is no reason not to send the rest.
+  await keep().catch(console.error)
 }
 
 /**
