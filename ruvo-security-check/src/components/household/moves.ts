@@ -1,4 +1,4 @@
-import { ask } from '#ui'
+import { ask, choose } from '#ui'
 import { stepQuestion } from '../../record/stepping'
 import { isOffline } from './list'
 
@@ -33,7 +33,8 @@ export async function stepTo(screen: HouseholdScreen, direction: number) {
   if (!screen.isEditable) return goOn()
   if (!isOffline()) {
     const isChanged = screen.differsFrom(screen.originModel)
-    const agreed = await ask({ message: stepQuestion(direction, isChanged) })
+    const agreed = await choose({ message: stepQuestion(direction, isChanged) })
+    if (agreed === undefined) return
     if (isChanged && agreed) return void (await screen.submit(goOn))
     if (!isChanged && !agreed) return
   }
