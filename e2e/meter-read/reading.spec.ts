@@ -30,6 +30,12 @@ test('a reading is checked, sent with its photo, and the next customer is there'
   await reading(page).fill('384')
   await reading(page).blur()
   await photograph(page)
+  // Neither a double tap nor the phone's way back answers the question.
+  await button(page, '下一户').dblclick()
+  await expect(page.getByText('即将进入下一户，是否提交数据')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('即将进入下一户，是否提交数据')).toBeHidden()
+  await expect(title(page, '邵一帆')).toBeVisible()
   await button(page, '下一户').tap()
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
   await expect(title(page, '叶知秋')).toBeVisible()

@@ -1,5 +1,5 @@
 import { askServer, RequestFailure, tellFailure, toast, ULMBase } from '#framework'
-import { ask, flagOn, tell, Utils } from '#ui'
+import { ask, choose, flagOn, tell, Utils } from '#ui'
 import { Icon } from 'vant'
 import { h } from 'vue'
 import { isBackwards, isCardMeter } from '../../record/meterStatus'
@@ -50,13 +50,13 @@ async function confirmAverageUse(meter: MeterRecord) {
   const rate = overUse(meter.usedRate, tenantFlags())
   if (!rate) return
   const { thisMeterNum } = meter
-  const isRight = await ask({
+  const isRight = await choose({
     message: () => warning(meter, rate),
     confirmButtonText: '确认',
     cancelButtonText: '取消',
     stillHolds: () => meter.thisMeterNum === thisMeterNum,
   })
-  if (!isRight && meter.thisMeterNum === thisMeterNum) meter.thisMeterNum = ''
+  if (isRight === false && meter.thisMeterNum === thisMeterNum) meter.thisMeterNum = ''
 }
 
 async function checkFormula({ item }: Reading, meter: MeterRecord) {
@@ -91,13 +91,13 @@ export async function aboutUsedChangeBlur(meter: MeterRecord) {
   const flags = tenantFlags()
   const isTooLittle = () => !isEmpty(meter.thisMeterNum) && isBelowStandard(meter, flags)
   if (!hasStandard(flags) || !isTooLittle()) return
-  const isNone = await ask({
+  const isNone = await choose({
     title: '用量未达标',
     message: '是否确认以上次表底数进行提交',
     ...YES_NO,
     stillHolds: isTooLittle,
   })
-  if (!isTooLittle()) return
+  if (isNone === undefined || !isTooLittle()) return
   meter.thisMeterNum = isNone ? Number(meter.lastMeterNum) : ''
   meter.regulatedQuantity = ''
 }

@@ -1,5 +1,5 @@
 import { tellFailure } from '#framework'
-import { ask } from '#ui'
+import { ask, choose } from '#ui'
 import { defineComponent } from 'vue'
 import { listEntry } from '../../record/key'
 import { callOff } from './reading'
@@ -96,8 +96,9 @@ export const readingSteps = defineComponent({
         this.checkFlag = 1
         return (await ask({ message: `${problem}，是否继续` })) && (await this.keepAndGo()) && goOn()
       }
-      if (await ask({ message: `即将进入${name}，是否提交数据` })) return this.submit(goOn, direction)
-      return (await this.keepAndGo()) && goOn()
+      const isSubmitted = await choose({ message: `即将进入${name}，是否提交数据` })
+      if (isSubmitted) return this.submit(goOn, direction)
+      return isSubmitted === false && (await this.keepAndGo()) && goOn()
     },
     moveOn(direction: Direction) {
       if (this.reading) callOff(this.reading)
