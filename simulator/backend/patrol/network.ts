@@ -27,6 +27,7 @@ export interface SimDevice {
 interface SimPipe extends Omit<SimDevice, 'lon' | 'lat'> {
   nodeDevs: SimDevice[]
   district: string
+  pipelineType: number
   pipelineTypeDesc: string
 }
 
@@ -105,6 +106,7 @@ function makePipes(): SimPipe[] {
       ...thing(`L${at}`, 0, at, { isFault: at === 9 ? 1 : 0, deviceName: `${STREETS[row]}${column + 1}段` }),
       nodeDevs: [node(column, row), between, node(column + 1, row)],
       district: at % 11 === 10 ? '' : column < COLUMNS / 2 ? '1' : '2',
+      pipelineType: 3,
       pipelineTypeDesc: '中压管',
     }
   })

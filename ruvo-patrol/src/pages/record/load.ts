@@ -18,6 +18,8 @@ interface Source extends Content {
   tempNameEn: string
   status: number
   auditStatus: number
+  /** It comes from a template, which knows no device. */
+  isBlank: boolean
 }
 
 async function loadSource({ recordId, tempId, taskId, deviceId }: RecordParams): Promise<Source> {
@@ -31,6 +33,7 @@ async function loadSource({ recordId, tempId, taskId, deviceId }: RecordParams):
     tempNameEn,
     status: recordId ? Number(status) : 1,
     auditStatus: Number(auditStatus),
+    isBlank: !recordId,
   }
 }
 
@@ -44,7 +47,7 @@ async function chooseSource(params: RecordParams, picked: PickRow | ''): Promise
     if (!mayChoose || stored.tempNameEn === picked.value) return stored
   }
   const { tempName: name, tempNameEn, content } = picked.obj
-  return { ...(await readContent(content)), name, tempNameEn, status: 1, auditStatus: 0 }
+  return { ...(await readContent(content)), name, tempNameEn, status: 1, auditStatus: 0, isBlank: true }
 }
 
 /** All that the form of a record is made of. */
@@ -60,7 +63,7 @@ export async function loadRecord(params: RecordParams) {
     issues: source.isMultiple ? undefined : await issueContext(source.forms.flat()),
     isFresh: source.status === 1 && source.auditStatus !== 2,
     userName,
-    device: params.recordId ? undefined : await getDetailData(params.deviceId!),
+    device: source.isBlank && params.deviceId ? await getDetailData(params.deviceId) : undefined,
     stampsTimes: STAMPED.includes(source.name),
   }
   return { ...source, start, titles: titlesOf(source, picked) }
