@@ -11,8 +11,8 @@ export interface FieldContext {
   photoOrigin: string[]
   /** Abnormal answers are reported as hidden dangers; absent in forms that can't. */
   issues?: { priorities: TemplateOption[]; names: Record<string, string> }
-  /** A choice offers all its words, not only the first two. */
-  wholeChoice?: boolean
+  /** Of what was measured: a choice offers all its words, not only the first two, and no time lies ahead. */
+  isMeasured?: boolean
 }
 
 const wordsOf = ({ extraValue }: TemplateItem) => (extraValue ? extraValue.split('&&') : [])
@@ -41,7 +41,7 @@ const issueFields = ({ photoOrigin: origin, issues }: FieldContext): TemplateFie
   { name: '拍照', enName: 'photoUrl', type: photoField, origin },
 ]
 
-function optionsOf(item: TemplateItem, { wholeChoice }: FieldContext) {
+function optionsOf(item: TemplateItem, { isMeasured }: FieldContext) {
   const words = wordsOf(item)
   switch (Number(item.inputType)) {
     case InputType.state: {
@@ -53,7 +53,7 @@ function optionsOf(item: TemplateItem, { wholeChoice }: FieldContext) {
       ]
     }
     case InputType.oneOfTwo:
-      return (wholeChoice ? words : words.slice(0, 2)).map((word) => ({ label: word, value: word }))
+      return (isMeasured ? words : words.slice(0, 2)).map((word) => ({ label: word, value: word }))
     case InputType.several:
       return words.map((word) => ({ label: word, value: word }))
   }
@@ -73,7 +73,8 @@ export function fieldsOf(item: TemplateItem, context: FieldContext): TemplateRow
     dataSourceList: optionsOf(item, context),
   }
   if (canEdit !== true || isPlace(item)) field.addEdit = 0
-  if (Number(inputType) === InputType.time) field.timeType = 'datetime'
+  if (Number(inputType) === InputType.time)
+    Object.assign(field, { timeType: 'datetime', ...(context.isMeasured && { timeMax: 'now' }) })
   if (Number(inputType) === InputType.photos) field.origin = context.photoOrigin
   if (MEASURES.includes(enName)) field.checkFuncList = [checkAmount]
   if (isPair(item)) {
