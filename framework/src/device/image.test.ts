@@ -222,9 +222,9 @@ test('a record waits for photos that are still being added, and so does the way 
 
 test('a photo loses its file only when its address is kept; all go to one package, and failures stay silent', async () => {
   await start('app')
-  phone.photos = 3
+  phone.photos = 4
   setOffline(true)
-  const list = await new Promise<ULMImageModel[]>((resolve) => ULMImage.choose({ count: 3 }, resolve))
+  const list = await new Promise<ULMImageModel[]>((resolve) => ULMImage.choose({ count: 4 }, resolve))
   setOffline(false)
   const log: string[] = []
   const { imageutils } = plugins
@@ -236,11 +236,12 @@ test('a photo loses its file only when its address is kept; all go to one packag
     afterEach: async (photo) => {
       ulmic.runtime.currentConfig = { PrefixName: 'other', ServerPrefixName: 'other' }
       await settled(50)
+      if (photo === list[2]) throw new Error('full')
       log.push(`kept ${list.indexOf(photo)}`)
     },
   })
   expect(pending).toEqual([list[0]])
-  expect(log).toEqual(['kept 1', 'delete 1', 'kept 2', 'delete 2'])
+  expect(log, 'the third is not kept: its file stays').toEqual(['kept 1', 'delete 1', 'kept 3', 'delete 3'])
   expect(toastText()).toBe('')
 })
 

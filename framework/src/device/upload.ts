@@ -75,8 +75,13 @@ export async function uploadPhotos(photos: any[] | (() => any[]), options: Uploa
     const failure = await transfer(photo, config).catch((reason) => reason)
     if (failure === REQUEST_DROPPED) throw failure
     if (failure || !photo.photoUrl) continue
-    await options.afterEach?.(photo)
-    del(photo)
+    try {
+      await options.afterEach?.(photo)
+      del(photo)
+    } catch (error) {
+      // A full device must not hold back what would free it; the draft still needs the photo's file.
+      console.error(error)
+    }
   }
   return pending()
 }
