@@ -85,6 +85,10 @@ test('a customer whom nobody knows is added with the code of his meter', async (
   await button(page, '搜索').last().tap()
   await expect(page.getByText('未找到该户，是否新增')).toBeVisible()
   await agree(page)
+  await page.getByLabel('表钢号').fill('QC2099')
+  // The camera has pushed the app out of the phone's memory.
+  await page.reload()
+  await expect(page.getByLabel('表钢号')).toHaveValue('QC2099')
   await expect(page.getByLabel('用户名')).toHaveValue('<b>新客户</b>')
   await button(page, '提交').tap()
   await expect(page.getByText('请检查必填信息')).toBeVisible()

@@ -79,6 +79,17 @@ const FOUND = {
 
 const done = { scStatus: 1, safecheckState: '2', lastExecTime: LAST_WEEK, sent: FOUND }
 
+/** Nothing was found. */
+const wellAt = (execTime: string) => ({
+  scStatus: 1,
+  safecheckState: '1',
+  lastExecTime: execTime,
+  sent: { safecheckState: '1', execTime, remark: '用气正常' },
+})
+
+/** They were inspected outside any plan. */
+const CASUAL = ['枫林里社区食堂', '栖川老茶馆 & 书屋']
+
 /** What makes some of them worth opening, by the customer's name. */
 const SPECIAL: Record<string, Partial<Inspection>> = {
   石磊: { operationFlag: 0 },
@@ -97,12 +108,19 @@ export function inspections(): Inspection[] {
       .filter(({ housingEstateId }) => estates.includes(housingEstateId))
       .map((customer) => ({ planId, ...customer })),
   )
-  return planned.map(({ planId, userId, userName }, at) => ({
+  const casual = customers.filter(({ userName }) => CASUAL.includes(userName))
+  const inPlans = planned.map(({ planId, userId, userName }, at) => ({
     ...newInspection(String(70_001 + at), planId, userId),
     sortNo: at + 1,
-    ...(planId === OLD_PLAN ? { ...done, auditState: 2, lastExecTime: `${day(-120)} 09:15:00` } : {}),
+    ...(planId === OLD_PLAN ? { ...wellAt(`${day(-120)} 09:15:00`), auditState: 2 } : {}),
     ...SPECIAL[userName],
   }))
+  const outside = casual.map(({ userId }, at) => ({
+    ...newInspection(String(86_901 + at), '', userId),
+    ...wellAt(`${day(-3)} 14:30:00`),
+    auditState: 1,
+  }))
+  return [...inPlans, ...outside]
 }
 
 const kindName = (kind: TownMeter['kind']) => ({ meterTypeId: String(kind), gasTypeId: '1' })

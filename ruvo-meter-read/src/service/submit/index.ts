@@ -79,13 +79,14 @@ async function sendReadings(
 export async function doTaskRecordSubmit(options: SubmitOptions) {
   const { taskRecord, tenantFlag = {}, readConditionList = [] } = options
   const store = openStore(PREFIX)
-  const keep = async () => {
-    // A full device must not hold back what would free it.
-    if (taskRecord.isCache) await writeDraft(TaskRecordCacheModel, taskRecord, store).catch(console.error)
+  const write = async () => {
+    if (taskRecord.isCache) await writeDraft(TaskRecordCacheModel, taskRecord, store)
   }
+  // A full device must not hold back what would free it.
+  const keep = () => write().catch(console.error)
 
   const left = await uploadPhotos(() => photosOf(taskRecord), {
-    afterEach: keep,
+    afterEach: write,
     prefixName: PREFIX,
   })
   if (left.length) throw new Error('图片上传未完成，请稍后重试')
