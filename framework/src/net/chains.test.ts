@@ -79,5 +79,12 @@ test('a screen that finds no switches in the store gets them, once; without a ne
   await behave({ outcome: 'error' })
   await needFlags('test')
   expect(ulmic.store.state.test.tenantFlag).toEqual({ payFlag: true })
+
+  // A screen that is left at once says nothing of the network.
+  ulmic.store.dispatch('test/setTenantFlag', {})
+  ulmic.runtime.isChangePage = true
+  await needFlags('test')
+  ulmic.runtime.isChangePage = false
+  expect(ulmic.store.state.test.tenantFlag).toEqual({})
   await behave()
 })

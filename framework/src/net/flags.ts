@@ -2,7 +2,7 @@ import { ULMBase } from '../base'
 import { ulmic } from '../runtime'
 import { ULMStorage } from '../storage'
 import type { RequestOptions } from '../types'
-import { askServer, type RequestFailure } from './ask'
+import { askServer, REQUEST_DROPPED, type RequestFailure } from './ask'
 
 type Flags = Record<string, any>
 
@@ -30,6 +30,8 @@ export async function loadFlags(prefixName: string, options: RequestOptions = {}
     flags = (await askServer<Flags | null>({ url, prefixName, ...options })).result ?? {}
     last.keep(flags)
   } catch (failure) {
+    // The user has left before the answer came: the next screen asks again, since these may have changed.
+    if (failure === REQUEST_DROPPED) throw failure
     flags = (failure as RequestFailure).response ? undefined : await last.recall()
     if (!flags) throw failure
   }
