@@ -46,6 +46,32 @@ test('cash that was booked without an answer is seen to be paid, and is not take
   expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
 })
 
+test('cash is not taken again while nobody knows whether it was booked', async ({ page }) => {
+  await openScreen(page, 'MRPayDetail', account)
+  await expect(button(page, '去缴费')).toBeVisible()
+  await behave(page, { path: 'taskUser/pay', outcome: 'error', done: true, times: 2 })
+  await button(page, '去缴费').tap()
+  await agree(page)
+  await expect(page.getByText('网络超时，请检查网络')).toBeVisible()
+  await button(page, '去缴费').tap()
+  await agree(page)
+  await expect(page.getByText('支付时间')).toBeVisible()
+  expect(await calls(page, '/meterread/mobile/taskUser/pay')).toHaveLength(1)
+  expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
+})
+
+test('who has paid elsewhere meanwhile is not told that his cash was booked', async ({ page }) => {
+  await openScreen(page, 'MRPayDetail', account)
+  await expect(button(page, '去缴费')).toBeVisible()
+  const elsewhere = { userNo: '10017', payType: '0000', payMoney: '1' }
+  await page.request.post('/meterread/mobile/taskUser/pay', { form: elsewhere })
+  await button(page, '去缴费').tap()
+  await agree(page)
+  await expect(page.getByText('该用户无需缴费')).toBeVisible()
+  await expect(page.getByText('支付时间')).toBeVisible()
+  expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(0)
+})
+
 test('a customer who pays in the moment in which his code is closed has paid', async ({ page }) => {
   await meetCustomer(page, 'nothing')
   await openScreen(page, 'MRPayDetail', account)

@@ -42,7 +42,7 @@ export const paying = defineComponent({
     payType: '',
     /** What was seen to be paid stays so, whatever an older answer says. */
     isPaid: false,
-    /** A payment was begun here: who paid it is still to be thanked. */
+    /** A payment was begun here, and its end isn't known: who paid it is still to be thanked. */
     isAwaited: false,
     /** Its code is shown, also after a reload: the customer may be about to pay it. */
     openOrder: undefined as PayOrder | undefined,
@@ -68,16 +68,19 @@ export const paying = defineComponent({
     keepInStack()
   },
   methods: {
-    async loadData() {
+    /** Whether the bill came. */
+    async loadData(): Promise<boolean> {
       this.isFailed = false
       try {
         const detail = await payDetail(this.account)
         this.detail = detail ?? undefined
         if (detail) await this.takeDetail(detail)
+        return !!detail
       } catch (failure) {
         const isNothing = (failure as RequestFailure).response?.responseCode === NOTHING_DUE
         this.isFailed = !this.detail && failure !== REQUEST_DROPPED
-        if (!(isNothing && this.isCollection)) tellFailure(failure)
+        if (!(isNothing && this.isCollection && !this.detail)) tellFailure(failure)
+        return false
       }
     },
     async takeDetail({ payState, payMoney, feesTotal, payType }: PayDetail) {
@@ -102,7 +105,9 @@ export const paying = defineComponent({
       await this.sendOnce(this.pay)
     },
     async pay() {
-      const { payType, payMoney, detail } = this
+      const { payType, payMoney, detail, isAwaited } = this
+      // The payment before may have been booked without an answer.
+      if (isAwaited && (!(await this.loadData()) || this.isPaid)) return
       this.isAwaited = true
       try {
         const answer = await requestPayment(this.account, payType, detail!.feesTotal, payMoney)
@@ -113,9 +118,11 @@ export const paying = defineComponent({
         this.openOrder = order
         this.showOrder()
       } catch (failure) {
-        // The server may have booked it all the same.
+        // Without an answer it may be booked all the same; a refused one never is, whoever has paid elsewhere.
+        const mayBeBooked = isAwaited || !(failure as RequestFailure).response
+        this.isAwaited = mayBeBooked
         await this.loadData()
-        if (!this.isPaid) throw failure
+        if (!mayBeBooked || !this.isPaid) throw failure
       }
     },
     async goOnInWechat(order: PayOrder) {
@@ -131,9 +138,9 @@ export const paying = defineComponent({
       await this.loadData()
       if (!this.isPaid && !isDone) toast.show('缴费失败，请重试')
     },
-    fail() {
+    async fail() {
       toast.show('缴费失败，请重试')
-      return this.loadData()
+      if (await this.loadData()) this.isAwaited = false
     },
     showOrder() {
       ;(this.$refs.order as InstanceType<typeof payOrder>).start(this.openOrder!)
@@ -142,6 +149,7 @@ export const paying = defineComponent({
     ended(state: number) {
       this.openOrder = undefined
       if (state === PayState.paid) return this.paid()
+      this.isAwaited = false
       toast.show('缴费已关闭，请重试')
       return this.loadData()
     },
