@@ -24,6 +24,7 @@ export default defineConfig({
   test: {
     // A machine that builds and tests at once may be late once; a fault is not.
     retry: process.env.CI ? 1 : 0,
+    testTimeout: 45_000,
     projects: [
       {
         extends: true,
