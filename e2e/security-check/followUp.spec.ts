@@ -142,6 +142,15 @@ test('a danger is put right in the cellar and sent from the street', async ({ pa
   for (const state of await page.getByRole('switch').all()) await state.tap()
   await button(page, '关闭').tap()
   await expect(button(page, '提 交')).toBeDisabled()
+  await page.getByRole('button', { name: '用户信息' }).tap()
+  await page.locator('.sc-folds .van-collapse-item').first().tap()
+  for (const meterNo of ['20260001', '20260002']) {
+    await page.locator('.sc-folds input').fill(meterNo)
+    await page.locator('.sc-folds').getByRole('button', { name: '保 存' }).tap()
+    await expect(page.getByText('保存成功')).toBeVisible()
+    await expect(page.getByText('保存成功')).toBeHidden()
+  }
+  await page.goBack()
   // Without a network nobody is asked on the way to the next household.
   await button(page, '下一户').tap()
   await expect(page.getByText('邵一帆')).toBeVisible()
@@ -159,4 +168,5 @@ test('a danger is put right in the cellar and sent from the street', async ({ pa
   expect(await sent(page, 'problem/process')).toMatchObject([
     { taskRecordId: '81003', problemList: [{ finishState: 2 }, { finishState: 2 }] },
   ])
+  expect(await calls(page, '/safecheck/mobile/editMeter')).toMatchObject([{ meterNo: '20260002' }])
 })

@@ -50,6 +50,8 @@ interface Keeping<M extends ModelClass> {
   origin: object
   /** The draft as last read or written, if there is one. */
   last?: InstanceType<M>
+  /** Something is new that the model's compare keys don't count: a draft is written even when it equals the last. */
+  isNew?: boolean
   /** Adds what only the stored draft is to carry, such as the time of writing. */
   stamp?: (draft: InstanceType<M>) => void
   store?: Store
@@ -61,14 +63,14 @@ interface Keeping<M extends ModelClass> {
  * For records that the user may edit; the draft of any other is none of the screen's business.
  */
 export async function keepDraft<M extends ModelClass>({ model, origin, last, stamp, ...given }: Keeping<M>) {
-  const { store = openStore() } = given
+  const { store = openStore(), isNew } = given
   const draft = asModel(model, given.record)
   if (sameDraft(model, draft, origin)) {
     if (last) await deleteDraft(model, last, store)
     return undefined
   }
   // Lists show whether a draft is complete, and that may change by itself.
-  if (last && last.isValidate === draft.isValidate && sameDraft(model, draft, last)) return last
+  if (!isNew && last && last.isValidate === draft.isValidate && sameDraft(model, draft, last)) return last
   stamp?.(draft)
   return writeDraft(model, draft, store)
 }

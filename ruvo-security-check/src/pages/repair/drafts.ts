@@ -24,8 +24,11 @@ export const repairDrafts = defineComponent({
     differsFrom(other?: object) {
       return !other || !sameDraft(this.model, repairDraftOf(this.item), other)
     },
-    /** Keeps what was entered as the record's draft; answers whether the device has taken it. */
-    keep(): Promise<boolean> {
+    /**
+     * Keeps what was entered as the record's draft; answers whether the device has taken it. `isNew`: also when
+     * drafts are compared by nothing that has changed.
+     */
+    keep(isNew = false): Promise<boolean> {
       const { item, originModel: origin, model } = this
       if (!this.isEditable || !this.canSave || !origin) return Promise.resolve(true)
       if (!this.isInspect) item.costTime = this.clock.seconds
@@ -34,7 +37,7 @@ export const repairDrafts = defineComponent({
         if (item !== this.item || !this.isEditable) return true
         const stamp = (draft: object) => void Object.assign(draft, { execTime: timeNow() })
         try {
-          this.lastModel = raw(await keepDraft({ model, record, origin, last: this.lastModel, stamp }))
+          this.lastModel = raw(await keepDraft({ model, record, origin, last: this.lastModel, isNew, stamp }))
           return true
         } catch (failure) {
           console.error(failure)
@@ -46,11 +49,14 @@ export const repairDrafts = defineComponent({
     async takeCorrection(values: Partial<WorkingRepair>, isSent: boolean) {
       Object.assign(this.item, values)
       if (!isSent) {
-        if (await this.keep()) toast.success('保存成功')
+        if (await this.keep(true)) toast.success('保存成功')
         else toast.fail('暂存失败')
         return
       }
-      this.originModel = raw(asModel(this.model, { ...this.originModel, ...values }))
+      const sent = asModel(this.model, { ...this.originModel, ...values })
+      // Another meter's correction may still wait for the record to be sent.
+      for (const { data } of sent.meterList ?? []) delete data.isUpdateInfo
+      this.originModel = raw(sent)
       toast.success('修改成功')
       if (this.lastModel) await this.inTurn(() => this.rewriteDraft()).catch(console.error)
     },

@@ -85,7 +85,7 @@ export const recordDrafts = defineComponent({
       if (!this.isEditable || this.temporaryDisabled || !this.originModel) return Promise.resolve(true)
       this.clearSecurityCheckDone()
       if (isTimed) this.item.leavePageTime = Date.now()
-      const { item, originModel: origin } = this
+      const { item, originModel: origin, isUnsaved: isNew } = this
       const record = asModel(TaskRecordCacheModel, draftOf(item))
       return this.inTurn(async () => {
         // The record may have been sent, or left for the next, while this draft was waiting.
@@ -98,6 +98,7 @@ export const recordDrafts = defineComponent({
             record,
             origin,
             last,
+            isNew,
             stamp,
           })
           this.lastModel = raw(kept)
@@ -121,6 +122,8 @@ export const recordDrafts = defineComponent({
     async takeCorrection(values: Partial<WorkingRecord>, isSent: boolean) {
       Object.assign(this.item, values)
       if (!isSent) {
+        // A second correction may differ from the first in nothing that drafts are compared by.
+        this.isUnsaved = true
         if (await this.keep()) toast.success('保存成功')
         else toast.fail('暂存失败')
         return
