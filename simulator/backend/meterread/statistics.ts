@@ -8,15 +8,31 @@ import { readConditions } from './reference.ts'
 /** Figures of the readers' work. */
 export const server: SimServer = (world) => {
   const book = bookOf(world)
-  const readingsOf = (taskId?: string) =>
+  const rowsOf = (taskId?: string) =>
     book.planned
       .filter((one) => !taskId || one.taskId === String(taskId))
-      .flatMap((one) => customerRow(one, book.customerOf(one), book.planOf(one.taskId)).recordList)
+      .map((one) => customerRow(one, book.customerOf(one), book.planOf(one.taskId)))
+  const readingsOf = (taskId?: string) => rowsOf(taskId).flatMap(({ recordList }) => recordList)
   const isRead = ({ recordState }: { recordState: number }) => recordState === 1
+  const usedOf = (readings: any[]) =>
+    readings.reduce((sum: number, { usedQuantity }) => sum + Number(usedQuantity || 0), 0)
+  /** What each customer of a utility for water owes for what was read. */
+  const chargesOf = (taskId?: string) =>
+    rowsOf(taskId).map(({ addressDesc, recordList }) => {
+      const used = usedOf(recordList.filter(isRead))
+      return {
+        addressDesc,
+        isDone: recordList.every(isRead),
+        totalUsedQuantity: used,
+        totalUsedPrice: (used * 3.5).toFixed(2),
+        totalSewagePrice: (used * 0.8).toFixed(2),
+        totalPrice: (used * 4.3).toFixed(2),
+      }
+    })
   const counts = (taskId?: string) => {
     const all = readingsOf(taskId)
     const done = all.filter(isRead)
-    return { all, done, used: done.reduce((sum, one: any) => sum + Number(one.usedQuantity || 0), 0) }
+    return { all, done, used: usedOf(done) }
   }
   return {
     '/meterread/mobile/task/analyzeInfo': ({ params }) =>
@@ -53,6 +69,20 @@ export const server: SimServer = (world) => {
       }
     },
     '/meterread/mobile/record/multiMeterStatisticsSearchList': ({ params }) => readingsOf(params.taskId),
+    '/meterread/mobile/record/waterChargeStatisticsSearchTotal': ({ params }) => {
+      const charges = chargesOf(params.taskId)
+      return {
+        totalInnerUserCount: charges.length,
+        executedInnerUserCount: charges.filter(({ isDone }) => isDone).length,
+        totalPriceAmount: charges.reduce((sum, { totalPrice }) => sum + Number(totalPrice), 0).toFixed(2),
+      }
+    },
+    '/meterread/mobile/record/waterChargeStatisticsSearchList': ({ params }) => chargesOf(params.taskId),
+    '/meterread/mobile/record/queryWaterStatistic': () => ({
+      totalHouseholds: rowsOf().length,
+      totalMeterNum: readingsOf().length,
+      totalUsedQuantity: counts().used,
+    }),
     '/meterread/mobile/user/meterReadFeeQuery': () =>
       book.customers
         .filter(({ bills }) => bills.length)

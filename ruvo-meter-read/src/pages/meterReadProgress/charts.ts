@@ -19,7 +19,7 @@ export const monthOf = (date: Date) => ({
 
 export function pieOf(counts: Count[]): ChartOption | undefined {
   const data = counts
-    .filter(({ num }) => num)
+    .filter(({ num }) => Number(num))
     .map(({ readCondition, num }) => ({ value: num, name: `${readCondition}:${num}` }))
   return data.length ? { series: [{ type: 'pie', radius: '65%', selectedMode: 'single', data }] } : undefined
 }
