@@ -104,9 +104,13 @@ test('who has paid in WeChat is not asked again while his bill still says that h
   await page.evaluate(() => {
     window.ulmic.wx = { chooseWXPay: ({ success }: { success: () => void }) => success() }
   })
+  await behave(page, { path: 'taskUser/getPayState', outcome: 'error', times: 1 })
+  await button(page, '去缴费').tap()
+  await expect(page.getByText('网络超时，请检查网络')).toBeVisible()
   await button(page, '去缴费').tap()
   await expect(page.getByText('缴费成功')).toBeVisible()
   await expect(button(page, '去缴费')).toBeHidden()
+  expect(await calls(page, '/meterread/mobile/taskUser/pay')).toHaveLength(1)
   expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
 })
 

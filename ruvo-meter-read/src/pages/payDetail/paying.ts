@@ -6,6 +6,7 @@ import {
   tellFailure,
   toast,
   ulmic,
+  ULMNet,
 } from '#framework'
 import { CASH } from '#shared'
 import { ask, sendOnce } from '#ui'
@@ -46,6 +47,8 @@ export const paying = defineComponent({
     isAwaited: false,
     /** Its code is shown, also after a reload: the customer may be about to pay it. */
     openOrder: undefined as PayOrder | undefined,
+    /** WeChat says that it is paid; the server has yet to say so. */
+    toldPaid: undefined as PayOrder | undefined,
     /** He paid during a visit that is still to be recorded. */
     isVisitDue: false,
   }),
@@ -105,7 +108,8 @@ export const paying = defineComponent({
       await this.sendOnce(this.pay)
     },
     async pay() {
-      const { payType, payMoney, detail, isAwaited } = this
+      const { payType, payMoney, detail, isAwaited, toldPaid } = this
+      if (toldPaid) return this.confirmPaid(toldPaid)
       // The payment before may have been booked without an answer.
       if (isAwaited && (!(await this.loadData()) || this.isPaid)) return
       this.isAwaited = true
@@ -132,11 +136,21 @@ export const paying = defineComponent({
       } catch (error) {
         console.error(error)
       }
-      // The bill may follow later than the order: nobody is to pay it twice meanwhile.
-      const state = isDone ? await askPayState(order).catch(console.error) : undefined
-      if (state === PayState.paid) return this.paid()
+      if (isDone) return this.confirmPaid(order)
       await this.loadData()
-      if (!this.isPaid && !isDone) toast.show('缴费失败，请重试')
+      if (!this.isPaid) toast.show('缴费失败，请重试')
+    },
+    /** The bill may follow later than the order: nobody is to pay it twice meanwhile. */
+    async confirmPaid(order: PayOrder) {
+      this.toldPaid = order
+      const state = await askPayState(order).catch(console.error)
+      if (state === PayState.paid) return this.paid()
+      if (state === PayState.closed) {
+        this.toldPaid = undefined
+        return this.fail()
+      }
+      await this.loadData()
+      if (!this.isPaid) toast.show(ULMNet.MessageNoNetWork)
     },
     async fail() {
       toast.show('缴费失败，请重试')
