@@ -21,7 +21,11 @@ export function pieOf(counts: Count[]): ChartOption | undefined {
   const data = counts
     .filter(({ num }) => Number(num))
     .map(({ readCondition, num }) => ({ value: num, name: `${readCondition}:${num}` }))
-  return data.length ? { series: [{ type: 'pie', radius: '65%', selectedMode: 'single', data }] } : undefined
+  // On a narrow phone the names would lose their counts: short lines, and a second row of text.
+  const names = { label: { overflow: 'break' }, labelLine: { length: 8, length2: 4 } }
+  return data.length
+    ? { series: [{ type: 'pie', radius: '65%', selectedMode: 'single', ...names, data }] }
+    : undefined
 }
 
 export const trendOf = (points: Point[]): ChartOption | undefined =>
