@@ -15,6 +15,8 @@ interface Owing {
   collRecordId: string
   collTaskId: string
   userId: string
+  /** What he owed when the task was made. */
+  due: string
   visits: Visit[]
 }
 
@@ -22,10 +24,11 @@ interface Owing {
 export const server: SimServer = (world) => {
   const book = bookOf(world)
   const owing = book.customers.filter(({ userNo, bills }) => userNo && bills.length)
-  const records: Owing[] = owing.map(({ userId }, at) => ({
+  const records: Owing[] = owing.map(({ userId, bills }, at) => ({
     collRecordId: `C${at + 1}`,
     collTaskId: 'CT1',
     userId,
+    due: bills.reduce((sum, { feeTotal }) => sum + feeTotal, 0).toFixed(2),
     visits: [],
   }))
   const isDone = ({ visits }: Owing) => visits.length > 0
@@ -40,7 +43,7 @@ export const server: SimServer = (world) => {
       addressDesc: customer.addressDesc,
       tel: customer.mobile,
       startPayDate: day(-40),
-      payMoney: '',
+      payMoney: record.due,
       payType: last ? '现金支付' : '',
       collType: last?.collType ?? '',
       collTime: last?.collDate ?? '',
