@@ -17,6 +17,8 @@ export interface MeterEntry {
   data: Meter & Record<string, any>
   title: string
   meterId: Id
+  /** The number by which the billing side knows it until its correction is sent. */
+  formerNo?: string
 }
 
 export interface Notice {

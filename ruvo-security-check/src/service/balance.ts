@@ -34,7 +34,7 @@ export async function billedMeters(
   const networked = billed.filter(({ meterBigType }) => Number(meterBigType) === NETWORKED)
   return {
     rows: billed.flatMap((row): MeterBalance[] => {
-      const meter = meterList.find(({ data }) => data.meterNo === row.meterNo)
+      const meter = meterList.find(({ data, formerNo }) => [data.meterNo, formerNo].includes(row.meterNo))
       const former = entered.find(({ meterNo }) => meterNo === row.meterNo)
       return meter ? [balanceRow(tenantFlag, row, { meterId: meter.meterId, entered: former })] : []
     }),
