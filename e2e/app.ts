@@ -83,6 +83,15 @@ export async function holdBack(page: Page, path: string, times = 1) {
 export const meetCustomer = (page: Page, does: Customer['does'], seconds = 0) =>
   tell(page, 'customer', { does, seconds })
 
+/** Signs on the pad that is shown, once it has come to rest. */
+export async function drawSignature(page: Page) {
+  const pad = page.locator('canvas')
+  await pad.hover({ position: { x: 60, y: 60 } })
+  await page.mouse.down()
+  await pad.hover({ position: { x: 160, y: 110 } })
+  await page.mouse.up()
+}
+
 /** Something that others do meanwhile, by the name under which a simulated server offers it. */
 export async function happen(page: Page, name: string, given: Record<string, unknown> = {}) {
   expect(await tell(page, 'happen', { name, given }), name).toBeOK()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, expect, happen, test } from '../app'
+import { behave, calls, drawSignature, expect, happen, test } from '../app'
 import { openReading } from './customers'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -62,11 +62,7 @@ async function readNext(page: Page, figures: Record<string, string>) {
 
 async function sign(page: Page) {
   await page.getByText('签名', { exact: true }).tap()
-  const pad = (await page.locator('canvas').boundingBox())!
-  await page.mouse.move(pad.x + 60, pad.y + 60)
-  await page.mouse.down()
-  await page.mouse.move(pad.x + 160, pad.y + 110, { steps: 5 })
-  await page.mouse.up()
+  await drawSignature(page)
   await button(page, '自 签').tap()
   await expect(button(page, '自 签')).toBeHidden()
 }

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, expect, happen, openScreen, test } from '../app'
+import { behave, calls, drawSignature, expect, happen, openScreen, test } from '../app'
 
 test.use({ geolocation: { latitude: 30.28, longitude: 120 }, permissions: ['geolocation'] })
 
@@ -152,11 +152,7 @@ test('where the signature tells the time of the inspection, it stays that of the
   await happen(page, '安检开关', { name: 'safeProtocolFlag' })
   await openRecord(page, [HELAN])
   await page.getByText('签名', { exact: true }).tap()
-  const pad = (await page.locator('canvas').boundingBox())!
-  await page.mouse.move(pad.x + 60, pad.y + 60)
-  await page.mouse.down()
-  await page.mouse.move(pad.x + 160, pad.y + 110, { steps: 5 })
-  await page.mouse.up()
+  await drawSignature(page)
   await page.getByRole('button', { name: '自 签' }).tap()
   await expect(page.getByText('自签', { exact: true })).toBeVisible()
   await leave(page)
