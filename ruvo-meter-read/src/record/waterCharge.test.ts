@@ -51,6 +51,7 @@ test.each([
   [{}, ['', 5], { totalUsedQuantity: '', totalPrice: '', cashSurplus: 500 }],
   [{ meterreadSubmitWay: 1 }, ['', ''], { totalUsedQuantity: 0, totalPrice: 0, cashSurplus: 480 }],
   [{ inputDecimalForMeterBaseFlag: true }, [10.25, 3.5], { totalUsedQuantity: 13.75, usedQuantity: '10.25' }],
+  [{ inputDecimalForMeterBaseFlag: true }, [0.61], { totalUsedPrice: 2.14 }],
 ])('under %j the readings %j give %j', (flags, readings, figures) => {
   const meters = (readings as (number | '')[]).map((used) => meter(used))
   expect(charge(meters, flags)).toMatchObject(figures)

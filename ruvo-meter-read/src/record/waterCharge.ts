@@ -1,4 +1,4 @@
-import { formatTime, ULMBase } from '#framework'
+import { decimal, formatTime, ULMBase } from '#framework'
 import { flagOn, type TenantFlagMap } from '#ui'
 import type { Customer, MeterRecord } from './types'
 
@@ -13,15 +13,15 @@ const YEARS = 4
 
 const isEmpty = (value: unknown) => ULMBase.isEmpty(value)
 const number = (value: unknown) => Number(value) || 0
-const cents = (value: number) => Math.round((value + Number.EPSILON) * 100) / 100
-const sum = (values: number[]) => values.reduce((total, value) => total + value, 0)
 const split = (text: unknown, by: string) => (isEmpty(text) ? [] : String(text).split(by))
 
-/** Year and month of a date, given as a text or in milliseconds. */
+/** A date that is given as a text or in milliseconds, as a text that can be compared; empty for none. */
+const timeOf = (date: unknown) =>
+  formatTime(/^\d{12,13}$/.test(String(date)) ? Number(date) : String(date ?? ''), 'YYYY-MM-DD HH:mm:ss')
+
 function monthOf(date: unknown) {
-  const time = /^\d{12,13}$/.test(String(date)) ? formatTime(Number(date)) : String(date ?? '')
-  const [, year, month] = /^(\d{4})\D?(\d{1,2})/.exec(time) ?? []
-  return year ? { year: Number(year), month: Number(month) } : undefined
+  const [year, month] = timeOf(date).split('-').map(Number)
+  return year ? { year, month } : undefined
 }
 
 /** How many months of each year lie between two readings. */
@@ -37,9 +37,9 @@ function getMonthCountList(last: unknown, now: unknown): number[] {
 
 /** A usage over the years, by their months; what can't be divided belongs to the first. */
 function sharesOf(usage: number, months: number[]) {
-  const all = sum(months)
-  const later = months.slice(1).map((count) => Math.floor((count * usage) / all))
-  return [usage - sum(later), ...later]
+  const all = decimal.sum(...months)
+  const later = months.slice(1).map((count) => Math.floor(decimal.times(count, usage) / all))
+  return [decimal.minus(usage, decimal.sum(...later)), ...later]
 }
 
 interface Tier {
@@ -84,19 +84,20 @@ function draw(usage: number, tiers: Tier[]) {
   for (const [at, tier] of tiers.entries()) {
     const isLast = at === tiers.length - 1
     const taken = isLast ? rest : Math.min(tier.value, rest)
-    price += taken * tier.price
-    rest -= taken
-    if (!isLast) tier.value -= Math.max(0, taken)
+    price = decimal.sum(price, decimal.times(taken, tier.price))
+    rest = decimal.minus(rest, taken)
+    if (!isLast) tier.value = decimal.minus(tier.value, Math.max(0, taken))
     if (rest <= 0) break
   }
-  return cents(price)
+  return decimal.round(price)
 }
 
 /** The meter with the latest cycle among the first ones. */
 const referenceAmong = (meters: MeterRecord[]) =>
-  meters.reduce((latest, meter) =>
-    Date.parse(cycleOf(meter).cycEndDate) > Date.parse(cycleOf(latest).cycEndDate) ? meter : latest,
-  )
+  meters.reduce((latest, meter) => {
+    const end = timeOf(cycleOf(latest).cycEndDate)
+    return end && timeOf(cycleOf(meter).cycEndDate) > end ? meter : latest
+  })
 
 export function getTotalUsedPrice({ recordList, serverTime }: Customer & { serverTime?: unknown }) {
   const thisYear = monthOf(serverTime)?.year ?? new Date().getFullYear()
@@ -117,16 +118,16 @@ export function getTotalUsedPrice({ recordList, serverTime }: Customer & { serve
     const shares = sharesOf(usage, getMonthCountList(meter.lastMeterreadTime, serverTime))
     const costs = shares.map((share, at) => draw(share, ladderOf(thisYear - (shares.length - 1 - at))))
     if (isShared && usage > 0) leftByOthers = ladderOf(thisYear)
-    return sum(costs)
+    return decimal.sum(...costs)
   })
-  return cents(sum(prices))
+  return decimal.round(decimal.sum(...prices))
 }
 
 function usageOf(meter: MeterRecord, flags: TenantFlagMap) {
   const { thisMeterNum, lastMeterNum } = meter
   if (isWaterCard(meter) || isEmpty(thisMeterNum)) return ''
-  const usage = Number(thisMeterNum) - number(lastMeterNum)
-  return flagOn(flags, 'inputDecimalForMeterBaseFlag') ? usage.toFixed(2) : Math.trunc(usage)
+  const usage = decimal.minus(thisMeterNum, number(lastMeterNum))
+  return flagOn(flags, 'inputDecimalForMeterBaseFlag') ? decimal.fixed(usage) : Math.trunc(usage)
 }
 
 /** Works out what a customer has used, what that costs, and what is left of his balance. */
@@ -141,13 +142,13 @@ export function updateUsage(customer: Customer & { serverTime?: unknown }, flags
     Object.assign(first, { totalUsedQuantity: '', totalPrice: '', cashSurplus: known ?? '' })
     return
   }
-  const totalUsedQuantity = cents(sum(usages.map(number)))
+  const totalUsedQuantity = decimal.sum(...usages)
   const totalUsedPrice = getTotalUsedPrice(customer)
-  const totalSewagePrice = cents(totalUsedQuantity * number(sewagePrice))
-  const totalPrice = cents(totalUsedPrice + totalSewagePrice)
+  const totalSewagePrice = decimal.round(decimal.times(totalUsedQuantity, number(sewagePrice)))
+  const totalPrice = decimal.round(decimal.sum(totalUsedPrice, totalSewagePrice))
   Object.assign(first, {
     ...{ totalUsedQuantity, totalUsedPrice, totalSewagePrice, totalPrice },
-    cashSurplus: cents(number(accountBalance) - number(feesTotal) - totalPrice),
+    cashSurplus: decimal.round(decimal.sum(number(accountBalance), -number(feesTotal), -totalPrice)),
   })
 }
 
