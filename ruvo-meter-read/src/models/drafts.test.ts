@@ -10,6 +10,7 @@ test.each([
   ['prices and arrears that arrive later', customer({ feesTotal: 3 }, { priceDesc: '一阶' }), true],
   ['a renewed list of options', customer({}, { thisReadCondition: [{ ...option, canAdjust: true }] }), true],
   ['a period of one cycle, as by default', customer({}, { spanMutiCyc: 0 }), true],
+  ['corrections that the server has', customer({ isUpdateInfo: false }, { isUpdateInfo: false }), true],
   ['a reading', customer({}, { thisMeterNum: '15' }), false],
   ['another condition', customer({}, { thisReadCondition: [{ value: '02' }] }), false],
   ['several cycles', customer({}, { spanMutiCyc: 1 }), false],

@@ -6,7 +6,7 @@ const fields = (...names: string[]): CompareTree => Object.fromEntries(names.map
 
 /** What a reader enters. Prices, arrears and a meter's details arrive later, and are no work of his. */
 const ENTERED: CompareTree = {
-  ...fields('offlineTagIds', 'isUpdateInfo', 'needUpdateUserMeter', 'safeMeterBalanceQuantityStatus'),
+  ...fields('offlineTagIds', 'safeMeterBalanceQuantityStatus'),
   safeMeterBalanceQuantityInfoList: fields('useQuantity', 'meterBalanceQuantity'),
   recordList: {
     ...fields('thisMeterNum', 'regulatedQuantity', 'residualQuantity', 'overrangeFlag', 'usedQuantity'),
@@ -15,7 +15,7 @@ const ENTERED: CompareTree = {
     ...fields('meterNoTemp', 'isMeterBox', 'meterCaseNo', 'installPosition', 'notEnteredReason'),
     ...fields('withholdingPerson', 'updMeterNo', 'updMobile', 'contactPhone', 'openingBank', 'bankAcct'),
     ...fields('insurance', 'insuranceMode', 'signature', 'signature__evaluate', 'signature__replace'),
-    ...fields('collectionInfo', 'workorderInfo', 'isUpdateInfo'),
+    ...fields('collectionInfo', 'workorderInfo'),
     // A choice is kept with its whole option.
     thisReadCondition: fields('value'),
     thisReadWay: fields('value'),
@@ -23,13 +23,18 @@ const ENTERED: CompareTree = {
   },
 }
 
-/** What counts only beside another entry: corrections that wait to be sent, for one. */
-const beside = ({ recordList = [], isUpdateInfo: isCorrected, needUpdateUserMeter }: Partial<Customer>) =>
-  recordList.map(({ spanMutiCyc, isUpdateInfo, meterSysData, mobile }) => [
-    Number(spanMutiCyc || 0),
-    isUpdateInfo ? meterSysData : '',
-    isCorrected || needUpdateUserMeter ? (mobile ?? '') : '',
-  ])
+/** Corrections count while they wait to be sent. */
+const waiting = ({ recordList = [], isUpdateInfo, needUpdateUserMeter }: Partial<Customer>) => {
+  const isCorrected = !!isUpdateInfo || !!needUpdateUserMeter
+  return [
+    isCorrected,
+    ...recordList.map((meter) => [
+      Number(meter.spanMutiCyc || 0),
+      !!meter.isUpdateInfo && (meter.meterSysData ?? true),
+      isCorrected && (meter.mobile ?? ''),
+    ]),
+  ]
+}
 
 /** A customer's readings as the reader has left them, not sent yet. */
 export class TaskRecordCacheModel extends CustomerModel {
@@ -61,6 +66,6 @@ export class TaskRecordCacheModel extends CustomerModel {
   }
 
   static override compare(a: any, b: any) {
-    return super.compare(a, b) && JSON.stringify(beside(a)) === JSON.stringify(beside(b))
+    return super.compare(a, b) && JSON.stringify(waiting(a)) === JSON.stringify(waiting(b))
   }
 }

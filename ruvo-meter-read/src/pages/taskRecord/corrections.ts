@@ -14,7 +14,7 @@ export async function updateMeterNo(reading: Reading, index: number) {
   const { userNo, meterId, meterNoTemp: meterNo } = reading.item.recordList[index]
   if (ULMBase.isEmpty(meterNo)) return toast.fail('表号不能为空')
   if (!(await change('editUser', { userNo, meterId, meterNo }))) return
-  await takeOver(reading, index, { meterNo, meterNoTemp: meterNo })
+  await takeOver(reading, index, { meterNo })
   toast.success('更新表号成功')
 }
 

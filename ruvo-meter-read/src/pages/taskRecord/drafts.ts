@@ -54,6 +54,11 @@ export const readingDrafts = defineComponent({
         }
       })
     },
+    /** For what is to go out with the readings. */
+    async keepAndTell(message: string) {
+      if (await this.dealCache()) toast.success(message)
+      else toast.fail('暂存失败')
+    },
     /** Before the record is left. When the device doesn't take the draft, the reader decides. */
     async keepAndGo() {
       this.endKeepTime()

@@ -71,12 +71,21 @@ export function refuseBackwards(reading: Reading) {
   })
 }
 
+/** A meter's number stands in all fields where it can be corrected. */
+function followNumber(meter: MeterRecord) {
+  const { meterNo, meterSysData } = meter
+  if ('meterNoTemp' in meter) meter.meterNoTemp = meterNo
+  if (meterSysData) meterSysData.meterNo = meterNo
+}
+
 /** What the server has taken on its own counts as its record, and is no unsaved work of the reader. */
 export async function takeOver(reading: Reading, index: number, values: Partial<MeterRecord>) {
   const { item, origin, last } = reading
   for (const record of [item, origin, last as unknown as Customer | undefined]) {
     const meter = record?.recordList[index]
-    if (meter) Object.assign(meter, values)
+    if (!meter) continue
+    Object.assign(meter, values)
+    if ('meterNo' in values) followNumber(meter)
   }
   if (last && !reading.isSent) await writeDraft(TaskRecordCacheModel, last).catch(console.error)
 }

@@ -12,8 +12,7 @@ export const readingTags = defineComponent({
     async keepTags(tagIds: string, texts: string[], message: string) {
       Object.assign(this.item!, { offlineTagIds: tagIds, offlineTags: texts.join() })
       this.reading!.tags = { ticked: tagIds.split(',').filter(Boolean), texts }
-      if (await this.dealCache()) toast.success(message)
-      else toast.fail('暂存失败')
+      await this.keepAndTell(message)
     },
     /** Answers whether the dialog may close. */
     async closeSignDialog(ticked: string[], answer: (mayClose: boolean) => void) {
