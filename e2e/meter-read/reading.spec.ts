@@ -44,7 +44,7 @@ test('a reading is checked, sent with its photo, and the next customer is there'
       expect.objectContaining({
         thisMeterNum: 384,
         usedQuantity: 18,
-        thisReadCondition: '01',
+        thisReadCondition: '0',
         photoList: [{ photoKey: expect.anything(), photoUrl: expect.stringContaining('pictures') }],
       }),
     ],
@@ -58,6 +58,12 @@ const close = (page: Page) => page.getByRole('button', { name: '关闭' }).filte
 async function readNext(page: Page, figures: Record<string, string>) {
   await page.locator('button', { hasText: '未录入' }).first().tap()
   for (const [label, figure] of Object.entries(figures)) await field(page, label).fill(figure)
+}
+
+async function chooseCondition(page: Page, name: string) {
+  await page.getByText('抄表情况', { exact: true }).filter({ visible: true }).last().tap()
+  await page.getByText(name, { exact: true }).filter({ visible: true }).last().tap()
+  await page.getByText('确定', { exact: true }).filter({ visible: true }).tap()
 }
 
 async function sign(page: Page) {
@@ -79,9 +85,7 @@ test('three meters go out with one signature and one work order, though the firs
   await close(page)
 
   await readNext(page, { 本次抄表: '1500' })
-  await page.getByText('抄表情况', { exact: true }).filter({ visible: true }).last().tap()
-  await page.getByText('表具故障').filter({ visible: true }).tap()
-  await page.getByText('确定', { exact: true }).filter({ visible: true }).tap()
+  await chooseCondition(page, '表具故障')
   await field(page, '工单内容').fill('表不走')
   await button(page, '确 定').tap()
   await expect(button(page, '确 定')).toBeHidden()
@@ -101,6 +105,24 @@ test('three meters go out with one signature and one work order, though the firs
   expect(new Set(entries.map((one: any) => one.signature)).size).toBe(1)
   await button(page, '下一户').tap()
   await expect(page.getByText('未录入数据，是否进入下一户')).toBeVisible()
+})
+
+test('who keeps a work order keeps his reading, though the condition he chose brings its own', async ({
+  page,
+}) => {
+  await openReading(page, '邵一帆')
+  await reading(page).fill('384')
+  await chooseCondition(page, '表具故障')
+  await field(page, '工单内容').fill('表不走')
+  await button(page, '确 定').tap()
+  await expect(button(page, '确 定')).toBeHidden()
+  await chooseCondition(page, '零用量')
+  await button(page, '否').tap()
+  await expect(button(page, '抄表情况 表具故障')).toBeVisible()
+  await expect(reading(page)).toHaveValue('384')
+  await chooseCondition(page, '零用量')
+  await button(page, '是').tap()
+  await expect(reading(page)).toHaveValue('366')
 })
 
 test('what was typed without a network is there after a restart, and gone when it is taken back', async ({

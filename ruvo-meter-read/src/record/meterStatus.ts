@@ -30,14 +30,21 @@ export function isPhotoRequired(meter: MeterRecord, flags: TenantFlagMap) {
 export const isBackwards = ({ thisMeterNum, lastMeterNum, overrangeFlag }: MeterRecord) =>
   !overrangeFlag && !isEmpty(thisMeterNum) && Number(thisMeterNum) < Number(lastMeterNum)
 
+const UNREAD = '未录入'
+
 /** What a meter's reading lacks; nothing when it can be sent. `isRefused`: one of its fields objects. */
 export function meterStatus(meter: MeterRecord, flags: TenantFlagMap, isRefused = false) {
-  if (isEmpty(meter.thisMeterNum)) return '未录入'
+  if (isEmpty(meter.thisMeterNum)) return UNREAD
   if (isBackwards(meter)) return '录入有误'
   if (isPhotoRequired(meter, flags) && !meter.photoList?.length) return '照片未传'
   return isCardIncomplete(meter) || isRefused ? '录入不全' : ''
 }
 
-/** Whether a customer with several meters can be sent: some tenants let single meters go without a reading. */
-export const isEnough = (statuses: string[], flags: TenantFlagMap) =>
-  Number(flags.meterreadSubmitWay) === 1 ? statuses.includes('') : statuses.every((status) => !status)
+/**
+ * Whether a customer with several meters can be sent. Some tenants let single meters go without a reading; one that
+ * has a reading goes out with it, so it has to be right.
+ */
+export function isEnough(statuses: string[], flags: TenantFlagMap) {
+  const mayLack = Number(flags.meterreadSubmitWay) === 1
+  return statuses.includes('') && statuses.every((status) => !status || (mayLack && status === UNREAD))
+}

@@ -27,9 +27,15 @@ test.each([
   expect(meterStatus(meter(given), flags)).toBe(status)
 })
 
-test('single meters may go without a reading where the tenant lets them', () => {
-  expect(isEnough(['', '未录入'], { meterreadSubmitWay: 1 })).toBe(true)
-  expect(isEnough(['', '未录入'], { meterreadSubmitWay: 0 })).toBe(false)
+test.each([
+  [['', '未录入'], true, false],
+  [['未录入', '未录入'], false, false],
+  [['', '录入有误'], false, false],
+  [['', ''], true, true],
+])('meters that are %j can be sent where single ones may lack a reading: %s, elsewhere: %s', (...given) => {
+  const [statuses, mayLack, elsewhere] = given
+  expect(isEnough(statuses, { meterreadSubmitWay: 1 })).toBe(mayLack)
+  expect(isEnough(statuses, { meterreadSubmitWay: 0 })).toBe(elsewhere)
 })
 
 test('a record can be worked on as long as one meter is open', () => {

@@ -69,7 +69,7 @@ export const server: SimServer = (world) => {
         thisMeterNum: meter.lastMeterNum,
         usedQuantity: 17,
         totalBuygasQuantity: meter.totalBuygasQuantity,
-        thisReadCondition: '01',
+        thisReadCondition: '0',
         thisReadConditionStr: '正常',
         remark: '表具运行正常',
         meterreadPeriod: period,

@@ -72,7 +72,7 @@ const sentFor = (lastMeterNum: number, at: number) => ({
   thisMeterNum: lastMeterNum + 12 + at,
   usedQuantity: 12 + at,
   confirmQuantity: lastMeterNum + 12 + at,
-  thisReadCondition: at === 3 ? '02' : '01',
+  thisReadCondition: at === 3 ? '1' : '0',
   meterreadTime: `${day(-1)} 09:${10 + at}:00`,
 })
 

@@ -99,7 +99,7 @@ export function customerRow(planned: SimPlanned, customer: Household, plan?: Sim
     unFinished: Number(!isDone),
     finished: Number(isDone),
     planFinished: Number((plan?.taskState ?? 1) !== 1),
-    readCondition: isDone ? String(first.sent.thisReadCondition ?? '01') : '',
+    readCondition: isDone ? String(first.sent.thisReadCondition ?? '0') : '',
     usedQuantity: first.sent.usedQuantity ?? '',
     createTime: `${day(-2)} 08:00:00`,
     insuranceState: isInsured(customer) ? '保障中' : '',

@@ -14,7 +14,7 @@ export const meterreadFlags = (): Record<string, any> => ({
   turnWorkOrderFlag: on,
   showTurnWorkOrderBtnFlag: on,
   photoMustFlag: on,
-  excludePhotoMustReadConditions: '02,03',
+  excludePhotoMustReadConditions: '1,2',
   residualQuantityShowFlag: on,
   showMeterBalanceQuantityFlag: on,
   showMeterDetailFlag: on,

@@ -3,12 +3,12 @@ import type { SimServer } from '../types.ts'
 
 /** Each digit of `dictFlag` asks for something: 1 an adjustment, 2 and 4 the last reading, 3 a work order. */
 export const readConditions = [
-  { id: '01', name: '正常', dictFlag: '', canAdjust: false },
-  { id: '02', name: '估抄', dictFlag: '1', canAdjust: true },
-  { id: '03', name: '到访不遇', dictFlag: '2', canAdjust: false },
-  { id: '04', name: '表具故障', dictFlag: '3', canAdjust: false },
-  { id: '05', name: '零用量', dictFlag: '4', canAdjust: false },
-  { id: '06', name: '旧表代抄', dictFlag: '', canAdjust: false, delStatus: 1 },
+  { id: '0', name: '正常', dictFlag: '', canAdjust: false },
+  { id: '1', name: '估抄', dictFlag: '1', canAdjust: true },
+  { id: '2', name: '到访不遇', dictFlag: '2', canAdjust: false },
+  { id: '3', name: '表具故障', dictFlag: '3', canAdjust: false },
+  { id: '4', name: '零用量', dictFlag: '4', canAdjust: false },
+  { id: '5', name: '旧表代抄', dictFlag: '', canAdjust: false, delStatus: 1 },
 ]
 
 export const userTags = ['独居老人', '出租房', '养狗', '长期无人', '需预约'].map((value, at) => ({

@@ -32,9 +32,9 @@ function followReading(reading: Reading, index: number, meter: MeterRecord) {
   const grown = Number(meter.thisMeterNum) - Number(meter.lastMeterNum)
   const isAdjusted = !isEmpty(meter.regulatedQuantity) && Number(meter.regulatedQuantity) !== 0
   const isKept = chosenCondition(meter.thisReadCondition)?.value === KEPT_BY_HAND || isAdjusted
-  if (!field) return
-  if (grown > 0) Utils.setTemplateData(field, meter, MORE_THAN_LAST)
-  else if (grown === 0 && !isKept) Utils.setTemplateData(field, meter, SAME_AS_LAST)
+  const wanted = grown > 0 ? MORE_THAN_LAST : SAME_AS_LAST
+  const isOffered = field?.dataSourceList?.some(({ value }) => value === wanted)
+  if (isOffered && (grown > 0 || (grown === 0 && !isKept))) Utils.setTemplateData(field!, meter, wanted)
 }
 
 const warning = ({ meterNo }: MeterRecord, rate: number) =>

@@ -70,15 +70,17 @@ function requirePhoto({ reading, index, meter }: Entry) {
 async function followCondition({ meter, openWorkOrder }: Entry, takeBack: () => void) {
   const condition = chosenCondition(meter.thisReadCondition)
   const asksFor = (digit: string) => String(condition?.dictFlag ?? '').includes(digit)
+  const turnsIntoOrders = flagOn(tenantFlags(), 'turnWorkOrderFlag')
+  if (turnsIntoOrders && meter.workorderInfo && !asksFor('3')) {
+    // Asked first: a reader who keeps the order keeps his reading, too.
+    const question = { message: '确认取消创建的工单吗？', confirmButtonText: '是', cancelButtonText: '否' }
+    if (!(await ask(question))) return takeBack()
+    meter.workorderInfo = ''
+  }
   if (asksFor('4')) Object.assign(meter, { thisMeterNum: meter.lastMeterNum, regulatedQuantity: 0 })
   else if (asksFor('2') && ULMBase.isEmpty(meter.thisMeterNum)) meter.thisMeterNum = meter.lastMeterNum
   if (!asksFor('4') && !getDoTaskTypeCanAdjust(condition)) meter.regulatedQuantity = ''
-  if (!flagOn(tenantFlags(), 'turnWorkOrderFlag')) return
-  if (asksFor('3')) return openWorkOrder()
-  if (!meter.workorderInfo) return
-  const question = { message: '确认取消创建的工单吗？', confirmButtonText: '是', cancelButtonText: '否' }
-  if (await ask(question)) meter.workorderInfo = ''
-  else takeBack()
+  if (turnsIntoOrders && asksFor('3')) openWorkOrder()
 }
 
 /**

@@ -103,7 +103,9 @@ export const readingState = defineComponent({
       )
     },
     areMetersRead(): boolean {
-      return !this.isMultiMeter || isEnough(this.validateSubList, this.tenantFlag)
+      if (!this.isMultiMeter || !this.isEditable) return true
+      const open = this.validateSubList.filter((_, index) => this.item!.recordList[index].editFlag)
+      return isEnough(open, this.tenantFlag)
     },
     isBalanceHalf(): boolean {
       return this.isOn('showMeterBalanceQuantityFlag') && this.item?.safeMeterBalanceQuantityStatus === 1
