@@ -130,6 +130,8 @@ test('what was typed without a network is there after a restart, and gone when i
 }) => {
   await openReading(page, '邵一帆')
   await reading(page).fill('390')
+  await page.reload()
+  await expect(reading(page)).toHaveValue('390')
   await page.getByText('返回').tap()
   await expect(reading(page)).toBeHidden()
   await openReading(page, '邵一帆')

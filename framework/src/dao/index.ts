@@ -138,9 +138,10 @@ export class ULMDataDao {
     this.run('', tell, async () => {
       const store = await this.connection.begin(row, { write: 'strict' })
       const key = getDataModelKeyValue(row)
-      isThere = (await answerOf(store.count(key))) > 0
+      const counted = Promise.all([answerOf(store.count(key)), endOf(store.transaction)])
       store.delete(key)
-      await endOf(store.transaction)
+      store.transaction.commit()
+      isThere = (await counted)[0] > 0
       return done('')
     })
   }

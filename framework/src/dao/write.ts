@@ -44,7 +44,10 @@ export async function putRows(store: IDBObjectStore, rows: Row[]) {
       keepPlaces(row, latest.get(key) ?? stored)
     }
     latest.set(key, row)
-    await attempt(store.put(row))
+    const written = attempt(store.put(row))
+    // A page that is being closed drops what it has written, unless it said that this was all.
+    if (rows.length === 1) store.transaction.commit()
+    await written
   }
   for (const row of rows) put(row).catch((error) => failures.push(error))
   await ended
