@@ -147,6 +147,17 @@ test('what was typed without a network is there after a restart, and gone when i
   await expect(page.getByText('请录入本次抄表')).toBeHidden()
 })
 
+test('after a reload the reader goes on with the customer whom he was reading', async ({ page }) => {
+  await openReading(page, '邵一帆')
+  await button(page, '下一户').tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
+  await expect(title(page, '叶知秋')).toBeVisible()
+  await reading(page).fill('600')
+  await page.reload()
+  await expect(title(page, '叶知秋')).toBeVisible()
+  await expect(reading(page)).toHaveValue('600')
+})
+
 test('a reading whose answer got lost is not typed again', async ({ page }) => {
   await happen(page, '抄表开关', { name: 'photoMustFlag' })
   await openReading(page, '邵一帆')

@@ -50,6 +50,8 @@ export async function putRows(store: IDBObjectStore, rows: Row[]) {
     await written
   }
   for (const row of rows) put(row).catch((error) => failures.push(error))
+  // A page that is being closed hears of nothing any more, and what waits for its word would be undone.
+  if (rows.length === 1 && !rows[0]._orderBy.length) store.transaction.commit?.()
   await ended
   return failures
 }

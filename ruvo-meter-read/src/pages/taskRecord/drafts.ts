@@ -1,17 +1,29 @@
-import { deleteDraft, formatTime, keepDraft, sameDraft, toast } from '#framework'
+import { deleteDraft, formatTime, keepDraft, keepInStack, sameDraft, toast } from '#framework'
 import { ask } from '#ui'
 import { defineComponent } from 'vue'
 import { TaskRecordCacheModel } from '../../models'
 import type { MeterRecord } from '../../record/types'
 import { readingHandOff } from './handOff'
 
+/** How long a reader pauses before what he has typed is kept. */
+const PAUSE = 1500
+
 const now = () => formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')
 
 /** Nothing that a reader types gets lost, whichever way he leaves it. */
 export const readingDrafts = defineComponent({
   mixins: [readingHandOff],
+  data: () => ({ pause: 0 }),
+  watch: {
+    'reading.item.recordList': { handler: 'keepSoon', deep: true },
+  },
+  beforeUnmount() {
+    clearTimeout(this.pause)
+  },
   ulmKeep() {
-    this.dealCache()
+    this.keepUnasked()
+    // After a reload the reader goes on with this customer, not with the one whom he opened in the list.
+    keepInStack()
   },
   methods: {
     isSame(other?: object) {
@@ -59,6 +71,17 @@ export const readingDrafts = defineComponent({
       if (await this.dealCache()) toast.success(message)
       else toast.fail('暂存失败')
     },
+    /** A phone or browser that fails gives no notice: whoever pauses in his typing has it kept. */
+    keepSoon() {
+      clearTimeout(this.pause)
+      this.pause = window.setTimeout(() => this.keepUnasked(), PAUSE)
+    },
+    async keepUnasked() {
+      const { reading } = this
+      const before = reading?.last
+      await this.dealCache()
+      if (reading?.last && reading.last !== before) reading.isKeptUnasked = true
+    },
     /** Before the record is left. When the device doesn't take the draft, the reader decides. */
     async keepAndGo() {
       this.endKeepTime()
@@ -79,12 +102,13 @@ export const readingDrafts = defineComponent({
       if (this.isUnFocus || !this.reading) return
       await this.settleInput()
       this.checkFlag = 1
-      const { origin, last } = this.reading
+      const { origin, last, isKeptUnasked } = this.reading
       if (this.isSame(origin)) return toast.fail('您还未录入数据，无需暂存')
-      const isKept = this.isSame(last)
+      const isKept = this.isSame(last) && !isKeptUnasked
       await this.sendOnce(async () => {
         this.endKeepTime()
         if (!(await this.dealCache())) throw new Error('暂存失败')
+        this.reading!.isKeptUnasked = false
         await this.putSignSession()
         if (isKept) return this.leaveUnlessStaying()
         toast.success('暂存成功')

@@ -27,6 +27,8 @@ export interface Reading extends LoadedLookups {
   origin: Customer
   /** As last kept on the device. */
   last?: InstanceType<typeof TaskRecordCacheModel>
+  /** The reader has not been told yet that it was. */
+  isKeptUnasked?: boolean
   sections: FormSection[]
   /** The fields of each meter, where there are several. */
   meterFields: TemplateRow[][]
