@@ -1,6 +1,6 @@
 import { askServer, type RequestOptions } from '#framework'
 import type { PayAnswer, PayOrder } from '../record/payment'
-import type { Id, PayDetail } from '../record/types'
+import type { CollTaskRecord, Id, PayDetail } from '../record/types'
 
 /** The account that is paid. */
 export interface Account {
@@ -49,19 +49,36 @@ export async function closeOrder({ transactionId, mchOrderNo, payType }: PayOrde
   return String(result?.state) === '0'
 }
 
-export const sendPaySuccessSms = (account: Account) => ask('taskUser/sendPaySuccessSms', account)
+export const sendPaySuccessSms = (account: Account) =>
+  ask('taskUser/sendPaySuccessSms', account, { outlivesPage: true })
 
 /** A visit to a customer who owes. */
 export interface Visit {
+  userNo: string
   collTaskId: Id
   collRecordId: Id
   /** What came of it: the result, and photos. */
   collParams: Record<string, any>
 }
 
-export const recordVisit = ({ collTaskId, collRecordId, collParams }: Visit) =>
-  ask(
-    'collTaskRecord/syncCollRecord',
-    { ...collParams, collTaskId, collRecordId, collType: '0' },
-    { unfiltered: true },
-  )
+async function isRecorded({ userNo, collTaskId }: Visit) {
+  const params = {
+    startNum: 0,
+    pageSize: 10,
+    collState: 1,
+    collTaskId,
+    userName: '',
+    userNo,
+    addressDesc: '',
+  }
+  const { result } = await ask<CollTaskRecord[] | null>('collTaskRecord/queryCollRecordList', params)
+  return !!result?.some((record) => record.userNo === userNo)
+}
+
+/** `isAgain`: it was sent before, and the answer may have got lost. It is recorded once. */
+export async function recordVisit(visit: Visit, isAgain: boolean) {
+  if (isAgain && (await isRecorded(visit))) return
+  const { collTaskId, collRecordId, collParams } = visit
+  const params = { ...collParams, collTaskId, collRecordId, collType: '0' }
+  await ask('collTaskRecord/syncCollRecord', params, { unfiltered: true })
+}

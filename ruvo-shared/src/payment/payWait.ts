@@ -18,7 +18,10 @@ export interface PayWaitOptions<Outcome> {
 export interface PayWait {
   /** Neither counts nor asks on. The answer to a question under way still counts: the money may be there. */
   pause(): void
-  /** Asks at once and goes on asking, without a time limit: for a code that could not be taken back. */
+  /**
+   * For a code that could not be taken back: asks at once and goes on, to its time and beyond. The end of the time is
+   * told once.
+   */
   goOn(): void
   /**
    * The question before the next charge, so that nobody pays twice. Answers whether the payment has ended, which
@@ -81,7 +84,7 @@ export function startPayWait<Outcome>(options: PayWaitOptions<Outcome>): PayWait
   return {
     pause,
     goOn() {
-      run(false)
+      run(left >= 0)
       if (!isSettled && !isOver) askOn()
     },
     hasEnded: () => (isSettled ? Promise.resolve(true) : hasEnded()),

@@ -53,6 +53,18 @@ test('a customer who pays after the time is found out before he is charged again
   expect(ended).toHaveBeenCalledExactlyOnceWith('paid')
 })
 
+test('the time of a code that could not be taken back early goes on', async () => {
+  const { wait: waiting, tick, late } = wait({ seconds: 10 })
+  await vi.advanceTimersByTimeAsync(4000)
+  waiting.pause()
+  await vi.advanceTimersByTimeAsync(5000)
+  waiting.goOn()
+  await vi.advanceTimersByTimeAsync(6000)
+  expect([tick.mock.lastCall, late.mock.calls.length]).toEqual([[0], 0])
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(late).toHaveBeenCalledOnce()
+})
+
 test('a code that could not be taken back is asked for until its screen is left', async () => {
   const { wait: waiting, ask, late, ended } = wait({ seconds: 2 })
   await vi.advanceTimersByTimeAsync(3000)

@@ -1,5 +1,6 @@
 import {
   afterToast,
+  isShown,
   keepInStack,
   REQUEST_DROPPED,
   RequestFailure,
@@ -15,6 +16,7 @@ import { offeredMethods, orderOf, PayState, type PayOrder } from '../../record/p
 import type { Id, PayDetail } from '../../record/types'
 import {
   askPayState,
+  closeOrder,
   payDetail,
   recordVisit,
   requestPayment,
@@ -25,6 +27,14 @@ import type payOrder from './payOrder.vue'
 
 const IN_WECHAT = '0101'
 const NOTHING_DUE = '400002'
+/** How long the reader sees that the visit is over, in ms. */
+const GOODBYE = 1000
+
+const amountOf = ({ payMoney, feesTotal }: PayDetail) =>
+  payMoney === '' || payMoney == null ? feesTotal : payMoney
+
+/** Each screen's latest question for its bill. A payment that is begun makes the answer worthless, as a newer one does. */
+const latest = new WeakMap<object, object>()
 
 const payInWechat = (parameters: object) =>
   new Promise<boolean>((resolve) => {
@@ -63,7 +73,7 @@ export const paying = defineComponent({
   },
   ulmShow() {
     this.loadData()
-    if (this.isVisitDue) this.sendOnce(this.noteVisit)
+    if (this.isVisitDue) this.sendOnce(() => this.noteVisit(true))
     if (this.openOrder) this.showOrder()
   },
   /** A payment goes on where it was when the phone has reloaded the app in the background. */
@@ -73,25 +83,33 @@ export const paying = defineComponent({
   methods: {
     /** Whether the bill came. */
     async loadData(): Promise<boolean> {
+      const question = {}
+      latest.set(this, question)
       this.isFailed = false
-      try {
-        const detail = await payDetail(this.account)
-        this.detail = detail ?? undefined
-        if (detail) await this.takeDetail(detail)
-        return !!detail
-      } catch (failure) {
-        const isNothing = (failure as RequestFailure).response?.responseCode === NOTHING_DUE
-        this.isFailed = !this.detail && failure !== REQUEST_DROPPED
-        if (!(isNothing && this.isCollection && !this.detail)) tellFailure(failure)
-        return false
-      }
+      let failure: RequestFailure | undefined
+      const detail = await payDetail(this.account).catch((reason) => void (failure = reason))
+      if (latest.get(this) !== question) return false
+      if (detail) await this.takeDetail(detail)
+      else if (failure) this.tellMissing(failure)
+      return !!detail
     },
-    async takeDetail({ payState, payMoney, feesTotal, payType }: PayDetail) {
+    tellMissing(failure: RequestFailure) {
+      const isNothing = failure.response?.responseCode === NOTHING_DUE
+      this.isFailed = !this.detail && !isNothing && failure !== REQUEST_DROPPED
+      // Whoever has just paid would take it for the end of his payment.
+      if (!this.isPaid && !(isNothing && this.isCollection && !this.detail)) tellFailure(failure)
+    },
+    async takeDetail(detail: PayDetail) {
+      const before = this.detail
+      this.detail = detail
+      const { payState, payType } = detail
       if (Number(payState) === PayState.paid) {
         if (this.isAwaited) return this.paid()
         this.isPaid = true
+        this.payType = payType || this.payType
       }
-      this.payMoney = payMoney === '' || payMoney == null ? feesTotal : payMoney
+      // An amount that was typed stays until it is paid.
+      if (this.isPaid || !before || this.payMoney === amountOf(before)) this.payMoney = amountOf(detail)
       const allowed = ulmic.store.state.meterreadnew.tenantFlag.payTypeList
       this.payType ||= payType || offeredMethods(allowed, this.payMoney)[0]?.code || ''
     },
@@ -110,13 +128,19 @@ export const paying = defineComponent({
     async pay() {
       const { payType, payMoney, detail, isAwaited, toldPaid } = this
       if (toldPaid) return this.confirmPaid(toldPaid)
+      if (this.openOrder) return this.codePopup().close()
       // The payment before may have been booked without an answer.
       if (isAwaited && (!(await this.loadData()) || this.isPaid)) return
+      latest.delete(this)
       this.isAwaited = true
       try {
         const answer = await requestPayment(this.account, payType, detail!.feesTotal, payMoney)
         const order = orderOf(payType, answer)
-        if (order === 'failed') return this.fail()
+        if (order === 'failed') {
+          // A bill that is settled now was not paid here.
+          this.isAwaited = isAwaited
+          return this.fail()
+        }
         if (order === 'paid') return this.paid()
         if (payType === IN_WECHAT) return this.goOnInWechat(order)
         this.openOrder = order
@@ -137,8 +161,10 @@ export const paying = defineComponent({
         console.error(error)
       }
       if (isDone) return this.confirmPaid(order)
-      await this.loadData()
-      if (!this.isPaid) toast.show('缴费失败，请重试')
+      // One that was given up must not be paid beside the next one; what can't be closed may be paid already.
+      const isClosed = await closeOrder(order).catch(console.error)
+      await this.fail()
+      this.isAwaited = !isClosed && !this.isPaid
     },
     /** The bill may follow later than the order: nobody is to pay it twice meanwhile. */
     async confirmPaid(order: PayOrder) {
@@ -153,11 +179,14 @@ export const paying = defineComponent({
       if (!this.isPaid) toast.show(ULMNet.MessageNoNetWork)
     },
     async fail() {
-      toast.show('缴费失败，请重试')
       if (await this.loadData()) this.isAwaited = false
+      if (!this.isPaid) toast.show('缴费失败，请重试')
+    },
+    codePopup() {
+      return this.$refs.order as InstanceType<typeof payOrder>
     },
     showOrder() {
-      ;(this.$refs.order as InstanceType<typeof payOrder>).start(this.openOrder!)
+      this.codePopup().start(this.openOrder!)
     },
     /** An order has ended, whoever has noticed it. */
     ended(state: number) {
@@ -171,25 +200,31 @@ export const paying = defineComponent({
       if (this.isPaid) return
       Object.assign(this, { isPaid: true, isAwaited: false, isVisitDue: this.isCollection })
       toast.success('缴费成功')
-      sendPaySuccessSms(this.account).catch(tellFailure)
+      sendPaySuccessSms(this.account).catch(({ message }) => {
+        if (isShown(this)) toast.show(`缴费成功，短信发送失败：${message}`)
+      })
       if (this.isCollection) return this.isSending ? this.noteVisit() : this.sendOnce(this.noteVisit)
       await this.loadData()
     },
     /** The visit that led to the payment. It is lost only when the reader gives it up. */
-    async noteVisit(): Promise<void> {
-      const { collTaskId, collRecordId = '', collParams = {} } = this.$route.params as Record<string, any>
+    async noteVisit(isAgain = false): Promise<void> {
+      const {
+        userNo,
+        collTaskId,
+        collRecordId = '',
+        collParams = {},
+      } = this.$route.params as Record<string, any>
       try {
-        await recordVisit({ collTaskId, collRecordId, collParams })
+        await recordVisit({ userNo, collTaskId, collRecordId, collParams }, isAgain)
       } catch (failure) {
         if (failure === REQUEST_DROPPED) return
         const question = { message: (failure as Error).message, confirmButtonText: '重试' }
-        if (await ask(question)) return this.noteVisit()
+        if (await ask(question)) return this.noteVisit(true)
       }
       this.isVisitDue = false
-      setTimeout(
-        afterToast(this, () => this.ulmBackPage(2)),
-        1000,
-      )
+      const leave = afterToast(this, () => this.ulmBackPage(2))
+      await new Promise((resolve) => setTimeout(resolve, GOODBYE))
+      leave()
     },
   },
 })
