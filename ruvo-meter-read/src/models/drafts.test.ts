@@ -4,6 +4,9 @@ import { TaskRecordCacheModel } from '.'
 
 const option = { value: '01', label: '正常' }
 const meter = { taskRecordId: 1, thisReadCondition: [option], lastMeterNum: 12 }
+const balances = (useQuantity: string) => ({
+  safeMeterBalanceQuantityInfoList: [{ meterNo: '7', useQuantity, meterBalanceQuantity: '' }],
+})
 const customer = (own = {}, ofMeter = {}) => ({ userNo: '1', recordList: [{ ...meter, ...ofMeter }], ...own })
 
 test.each([
@@ -11,6 +14,8 @@ test.each([
   ['a renewed list of options', customer({}, { thisReadCondition: [{ ...option, canAdjust: true }] }), true],
   ['a period of one cycle, as by default', customer({}, { spanMutiCyc: 0 }), true],
   ['corrections that the server has', customer({ isUpdateInfo: false }, { isUpdateInfo: false }), true],
+  ['balances that were only looked at', customer(balances('')), true],
+  ['a balance', customer(balances('5')), false],
   ['a reading', customer({}, { thisMeterNum: '15' }), false],
   ['another condition', customer({}, { thisReadCondition: [{ value: '02' }] }), false],
   ['several cycles', customer({}, { spanMutiCyc: 1 }), false],

@@ -6,8 +6,7 @@ const fields = (...names: string[]): CompareTree => Object.fromEntries(names.map
 
 /** What a reader enters. Prices, arrears and a meter's details arrive later, and are no work of his. */
 const ENTERED: CompareTree = {
-  ...fields('offlineTagIds', 'safeMeterBalanceQuantityStatus'),
-  safeMeterBalanceQuantityInfoList: fields('useQuantity', 'meterBalanceQuantity'),
+  offlineTagIds: '',
   recordList: {
     ...fields('thisMeterNum', 'regulatedQuantity', 'residualQuantity', 'overrangeFlag', 'usedQuantity'),
     ...fields('totalQuantity', 'totalAmount', 'cardResidualQuantity', 'meterResidualBalance'),
@@ -23,8 +22,14 @@ const ENTERED: CompareTree = {
   },
 }
 
+/** Balances count once a meter's are filled in. */
+const typedBalances = ({ safeMeterBalanceQuantityInfoList: rows }: Partial<Customer>) =>
+  rows
+    ?.map(({ useQuantity, meterBalanceQuantity }) => `${useQuantity}/${meterBalanceQuantity}`)
+    .flatMap((typed, at) => (typed === '/' ? [] : [at, typed])) ?? []
+
 /** Corrections count while they wait to be sent. */
-const waiting = ({ recordList = [], isUpdateInfo, needUpdateUserMeter }: Partial<Customer>) => {
+const corrections = ({ recordList = [], isUpdateInfo, needUpdateUserMeter }: Partial<Customer>) => {
   const isCorrected = !!isUpdateInfo || !!needUpdateUserMeter
   return [
     isCorrected,
@@ -35,6 +40,9 @@ const waiting = ({ recordList = [], isUpdateInfo, needUpdateUserMeter }: Partial
     ]),
   ]
 }
+
+const beside = (customer: Partial<Customer>) =>
+  JSON.stringify([typedBalances(customer), corrections(customer)])
 
 /** A customer's readings as the reader has left them, not sent yet. */
 export class TaskRecordCacheModel extends CustomerModel {
@@ -66,6 +74,6 @@ export class TaskRecordCacheModel extends CustomerModel {
   }
 
   static override compare(a: any, b: any) {
-    return super.compare(a, b) && JSON.stringify(waiting(a)) === JSON.stringify(waiting(b))
+    return super.compare(a, b) && beside(a) === beside(b)
   }
 }
