@@ -41,6 +41,13 @@ test('three water meters, one with a card, are read in two visits and sent toget
     await expect(phone).toHaveValue(number)
   }
   await expect(readings.nth(0)).toHaveValue('600')
+  const picture = { name: '表.png', mimeType: 'image/png', buffer: await page.screenshot() }
+  await page.locator('.mr-water input[type=file]').nth(1).setInputFiles(picture)
+  await expect
+    .poll(async () =>
+      (await calls(page, '/meterread/mobile/uploadCachePhoto')).map(({ watermark }) => watermark),
+    )
+    .toEqual([expect.stringMatching(/用户地址：.*502地下室$/)])
   await page.getByRole('button', { name: '提 交' }).tap()
   await expect(page.getByText(/请输入表.*本次表读数/)).toBeVisible()
   await readings.nth(1).fill('1500')

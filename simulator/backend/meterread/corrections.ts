@@ -41,7 +41,6 @@ export const server: SimServer = (world) => {
       Object.assign(customer, given(params, { mobile: 'mobile', contactPhone: 'telephone' }))
       return null
     },
-    '/meterread/mobile/updateUserMeterInfo': () => null,
     '/meterread/mobile/refreshRecordUserMeterDetails': ({ params }) => ({
       totalBuyQty: (book.meter(params.meterId)?.totalBuygasQuantity ?? 0) + 20,
       averageQty: 18,

@@ -4,7 +4,7 @@ import type { SimWorld } from '../world.ts'
 import { bookOf, isRead, period, type SimPlan, type SimPlanned, type SimReading } from './book.ts'
 import { meterreadFlags } from './flags.ts'
 import { userTags } from './reference.ts'
-import { waterAccount } from './water.ts'
+import { waterAccount, waterCorrections } from './water.ts'
 
 const money = (customer: Household) =>
   customer.bills.reduce((cents, { feeTotal }) => cents + Math.round(feeTotal * 100), 0) / 100
@@ -126,6 +126,7 @@ export function rowsOf(world: SimWorld) {
   const book = bookOf(world)
   return (planned: SimPlanned): ReturnType<typeof customerRow> => {
     const row = customerRow(planned, book.customerOf(planned), book.planOf(planned.taskId))
-    return world.share(meterreadFlags).waterFlag ? { ...row, ...waterAccount(row) } : row
+    if (!world.share(meterreadFlags).waterFlag) return row
+    return { ...row, ...waterAccount(row, world.share(waterCorrections).get(row.innerUserNo)) }
   }
 }

@@ -11,19 +11,34 @@ const LADDER = {
 }
 const extend = JSON.stringify({ cycEndDate: `${year}-12-31`, cycSurplus: '20|120|300' })
 
+/** What readers have corrected about customers and their meters, by the customer's number. */
+export const waterCorrections = () => new Map<string, Row>()
+
 /** A customer as a utility for water knows him: his second meter has a card. */
-export const waterAccount = (customer: Row) => ({
+export const waterAccount = (customer: Row, corrected: Row = {}) => ({
   ...{ ...customer, serverTime: formatNow(), sewagePrice: '0.8', accountBalance: 200, feesTotal: 12.5 },
   ...{ billDateStr: '1个月', currYearUseTotal: '20,120', lastMeterreadDate: day(-30), remark: '' },
+  ...corrected,
   recordList: customer.recordList.map((meter: Row, at: number) => ({
     ...{ ...meter, ...LADDER, extend },
     ...(at === 1
-      ? { meterModelId: '12', totalIcBuyQuantity: 80, lastBuyQuantity: 20, lastBuyDate: day(-12) }
-      : { meterModelId: '11', installPosition: '厨房' }),
+      ? {
+          meterModelId: '12',
+          meterModel: 'IC卡水表',
+          totalIcBuyQuantity: 80,
+          lastBuyQuantity: 20,
+          lastBuyDate: day(-12),
+        }
+      : { meterModelId: '11', meterModel: '旋翼式水表', installPosition: '厨房' }),
   })),
 })
 
-export const server: SimServer = () => ({
+export const server: SimServer = (world) => ({
+  '/meterread/mobile/updateUserMeterInfo': ({ params }) => {
+    const { innerUserNo, ...corrected } = JSON.parse(params.reqJson)
+    world.share(waterCorrections).set(innerUserNo, corrected)
+    return null
+  },
   '/meterread/mobile/record/getUserHistoryRecordFromPartner': () =>
     [1, 2, 3].map((months) => ({
       ...{

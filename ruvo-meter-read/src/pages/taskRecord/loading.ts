@@ -7,12 +7,10 @@ import { loadAside, showNature } from './customerData'
 import { readingDrafts } from './drafts'
 import { SECURITY_CHECK } from './handOff'
 import { loadReading } from './load'
-import { callOff, refuseBackwards, show, type Reading } from './reading'
+import { callOff, MARK, refuseBackwards, show, type Reading } from './reading'
 import { dataSwitch } from './state'
 import { neighboursOf } from './steps'
 import { shownTags } from './tags'
-
-const MARK = { who: '抄表人', when: '抄表时间' }
 
 /** Brings a customer onto the form. */
 export const readingLoad = defineComponent({

@@ -9,6 +9,9 @@ import type { Tags } from './tags'
 
 export const PREFIX = 'meterreadnew'
 
+/** The words of the mark on a photo. */
+export const MARK = { who: '抄表人', when: '抄表时间' }
+
 /** What a usage would cost: nothing asked yet, or the answer. */
 export interface Trial {
   isOffered: boolean
