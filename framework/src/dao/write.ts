@@ -46,12 +46,10 @@ export async function putRows(store: IDBObjectStore, rows: Row[]) {
     latest.set(key, row)
     const written = attempt(store.put(row))
     // A page that is being closed drops what it has written, unless it said that this was all.
-    if (rows.length === 1) store.transaction.commit()
+    if (rows.length === 1) store.transaction.commit?.()
     await written
   }
   for (const row of rows) put(row).catch((error) => failures.push(error))
-  // A page that is being closed hears of nothing any more, and what waits for its word would be undone.
-  if (rows.length === 1 && !rows[0]._orderBy.length) store.transaction.commit?.()
   await ended
   return failures
 }
