@@ -1,13 +1,16 @@
 import type { Page } from '@playwright/test'
-import { calls, expect, login, openScreen, test } from '../app'
+import { behave, calls, expect, login, openScreen, test } from '../app'
 
 test('any customer is found with his meters, bills and payments', async ({ page }) => {
   await login(page)
   await page.getByText('用户查询', { exact: true }).last().tap()
   await page.getByLabel('户名').fill('邵一帆')
   await page.getByRole('button', { name: '搜索', exact: true }).last().tap()
+  await behave(page, { path: '/billQuery', outcome: 'fail', times: 1 })
   await page.getByText('邵一帆').last().tap()
   await expect(page.getByText('累计用量').first()).toBeVisible()
+  await page.getByText('点击重试').tap()
+  await expect(page.getByText('微信')).toBeVisible()
   await page.locator('.mr-user__meter').first().tap()
   await expect(page.locator('.mr-user__meter')).toHaveCount(0)
 })

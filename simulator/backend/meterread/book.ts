@@ -114,8 +114,22 @@ export function bookOf(world: SimWorld) {
   const customerOf = ({ userId }: SimPlanned) => customers.find((one) => one.userId === userId)!
   const byReading = (taskRecordId: unknown) =>
     book.planned.find(({ readings }) => readings.some((one) => one.taskRecordId === String(taskRecordId)))
+  /** A plan as lists show it, with how far it has come. */
+  const planRow = (plan: SimPlan) => {
+    const planned = book.planned.filter(({ taskId }) => taskId === plan.taskId)
+    const done = planned.filter(isRead)
+    const meters = (of: SimPlanned[]) => of.reduce((sum, { readings }) => sum + readings.length, 0)
+    return {
+      ...plan,
+      executedCount: meters(done),
+      recordTotal: meters(planned),
+      userTotal: planned.length,
+      finished: Number(plan.taskState !== 1 || done.length === planned.length),
+    }
+  }
   return {
     ...book,
+    planRow,
     customers,
     customerOf,
     byReading,

@@ -1,6 +1,6 @@
 import { page } from '../pages.ts'
 import { failure, type SimServer } from '../types.ts'
-import { bookOf, isRead, type SimPlan, type SimPlanned } from './book.ts'
+import { bookOf, isRead, type SimPlanned } from './book.ts'
 import { rowsOf } from './customerRow.ts'
 import { readConditions } from './reference.ts'
 
@@ -30,19 +30,6 @@ export const server: SimServer = (world) => {
     return String(orderBy) === '1' ? list.reverse() : list
   }
 
-  const planRow = (plan: SimPlan) => {
-    const planned = ofTask(plan.taskId)
-    const done = planned.filter(isRead)
-    const meters = (of: SimPlanned[]) => of.reduce((sum, { readings }) => sum + readings.length, 0)
-    return {
-      ...plan,
-      executedCount: meters(done),
-      recordTotal: meters(planned),
-      userTotal: planned.length,
-      finished: Number(plan.taskState !== 1 || done.length === planned.length),
-    }
-  }
-
   const matches = (found: ReturnType<typeof row>, params: Record<string, any>) =>
     SEARCHED.every((key) => !params[key] || String(found[key]).includes(params[key])) &&
     (!params.barCode || found.recordList.some(({ meterSteelNo }) => meterSteelNo === params.barCode))
@@ -51,7 +38,7 @@ export const server: SimServer = (world) => {
     '/meterread/mobile/task/page': ({ params }) => {
       const { finished, planName = '', meterreadPeriod = '' } = params
       const plans = book.plans
-        .map(planRow)
+        .map(book.planRow)
         .filter((plan) => finished === undefined || finished === '' || plan.finished === Number(finished))
         .filter((plan) => plan.planName.includes(planName))
         .filter((plan) => plan.planMeterreadDate.replace('-', '').startsWith(meterreadPeriod))
@@ -59,7 +46,7 @@ export const server: SimServer = (world) => {
     },
     '/meterread/mobile/task/getTaskById': ({ params }) => {
       const plan = book.planOf(params.taskId)
-      return plan ? planRow(plan) : failure('计划不存在', '800001')
+      return plan ? book.planRow(plan) : failure('计划不存在', '800001')
     },
     '/meterread/mobile/record/multiMeterNotExecList': ({ params }) => {
       const left = String(params.excludeRecordIds ?? '').split(',')

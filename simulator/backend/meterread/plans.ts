@@ -16,17 +16,14 @@ export const server: SimServer = (world) => {
       plan.taskState = CLOSED
       return null
     },
-    '/meterread/mobile/queryCanDispatchTaskPageList': ({ params }) =>
-      page(
-        book.plans
-          .filter(({ taskState, planName }) => taskState === 1 && planName.includes(params.planName ?? ''))
-          .map((plan) => {
-            const planned = book.planned.filter(({ taskId }) => taskId === plan.taskId)
-            const counts = { executedCount: 0, recordTotal: planned.length, userTotal: planned.length }
-            return { ...plan, ...counts, finished: 0 }
-          }),
-        params,
-      ),
+    '/meterread/mobile/queryCanDispatchTaskPageList': ({ params }) => {
+      const { planName = '', meterreadPeriod = '' } = params
+      const plans = book.plans
+        .map(book.planRow)
+        .filter((plan) => !plan.finished && plan.planName.includes(planName))
+        .filter((plan) => plan.planMeterreadDate.startsWith(meterreadPeriod))
+      return page(plans, params)
+    },
     '/meterread/mobile/getMeterReadUserList': () =>
       readers.map(({ accountNo, userName }) => ({ sysUserId: accountNo, sysUserName: userName })),
     '/meterread/mobile/meterReadTaskDispatchToFront': ({ params }) => {

@@ -86,14 +86,19 @@ export const server: SimServer = (world) => {
     '/meterread/mobile/user/meterReadFeeQuery': () =>
       book.customers
         .filter(({ bills }) => bills.length)
-        .map((one) => ({
-          innerUserNo: one.innerUserNo,
-          userName: one.userName,
-          userAddress: one.addressDesc,
-          balance: 0,
-          meterReadDate: one.bills[0].billDate,
-          feesMoney: one.bills.reduce((sum, { feeTotal }) => sum + feeTotal, 0).toFixed(2),
-        })),
+        .map((one) => {
+          const owed = one.bills.reduce((sum, { feeTotal }) => sum + feeTotal, 0).toFixed(2)
+          return {
+            innerUserNo: one.innerUserNo,
+            userName: one.userName,
+            userAddress: one.addressDesc,
+            balance: 0,
+            meterReadDate: one.bills[0].billDate,
+            costTotal: owed,
+            otherFee: '0.00',
+            feesMoney: owed,
+          }
+        }),
     '/meterread/mobile/statistic/getSysUserWorkStatistics': () => {
       const { done, used } = counts()
       return {

@@ -10,12 +10,13 @@ export const server: SimServer = (world) => {
   const book = bookOf(world)
   return {
     '/meterread/mobile/user/queryUserList': ({ params }) => {
-      const { userName = '', userNo = '', meterNo = '', address = '' } = params
+      const { userName = '', userNo = '', meterNo = '', address = '', sealCode = '' } = params
       const found = book.customers.filter(
         (one) =>
           one.userName.includes(userName) &&
           one.userNo.includes(userNo) &&
           one.addressDesc.includes(address) &&
+          `F${one.userNo}`.includes(sealCode) &&
           one.meters.some((meter) => meter.meterNo.includes(meterNo)),
       )
       return page(
