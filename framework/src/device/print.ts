@@ -30,7 +30,7 @@ export const ULMPrint = {
     if (platform !== 'app') return fail?.(NO_PRINTER)
     askPlugin('hyprinter', 'printer', { timeOut: 10, contentList, prnDeviceType }).then(
       (answer) => ok?.(answer),
-      (failure) => fail?.(failure instanceof Error ? failure.message : failure),
+      (failure) => fail?.(messageOf(failure)),
     )
   },
 

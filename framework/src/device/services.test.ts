@@ -198,6 +198,12 @@ test('who can print', async () => {
     ulmic.store.commit('tolvar/TENANT_INFO', { printDevice })
     expect(await print(), JSON.stringify([env, printDevice])).toEqual([byBluetooth, byTerminal])
   }
+
+  await start({ platform: 'app' })
+  ulmic.store.commit('tolvar/TENANT_INFO', { printDevice: 'HM-A300' })
+  const printer = (_ok: unknown, fail: (reason: string) => void) => fail('{"message":"打印机缺纸"}')
+  window.shellPlugins!.hyprinter = { printer }
+  expect((await print())[0]).toEqual(['fail', '打印机缺纸'])
 })
 
 test('one address has one open socket', async () => {

@@ -13,7 +13,7 @@ export async function printFee(name: string, { taskId, innerUserNo, userNo }: Ac
   endLoading()
   if (!answer) return
   const { result: lines } = answer
-  if (!lines) return toast.show('暂无数据')
+  if (!lines?.length) return toast.show('暂无数据')
   const message = lines.map(({ content }) => content).join('\n')
   const question = { title: '缴费详情', message, messageAlign: 'left' as const, confirmButtonText: '打印' }
   if (isShown && !(await ask(question))) return
