@@ -14,6 +14,12 @@ test('a reader drags the customers into the order in which he walks', async ({ p
   await page.getByRole('tab', { name: '未执行' }).tap()
   await expect(names.nth(2)).toContainText('柳三月')
 
+  const finger = await page.context().newCDPSession(page)
+  const swipe = { x: 150, y: 500, yDistance: -200, gestureSourceType: 'touch' } as const
+  await finger.send('Input.synthesizeScrollGesture', swipe)
+  expect(await calls(page, '/meterread/mobile/changeSort')).toHaveLength(0)
+  await expect(names.nth(2)).toContainText('柳三月')
+
   const below = { sourcePosition: { x: 60, y: 15 }, targetPosition: { x: 60, y: 60 } }
   await page.locator('.mr-customer').first().dragTo(page.locator('.mr-customer').nth(2), below)
   await expect(names.nth(2)).toContainText('钱塘')
