@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, drawSignature, expect, happen, test } from '../app'
+import { behave, calls, drawSignature, expect, happen, login, test } from '../app'
 import { openReading } from './customers'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -66,6 +66,14 @@ async function chooseCondition(page: Page, name: string) {
   await page.getByText('确定', { exact: true }).filter({ visible: true }).tap()
 }
 
+/** A condition that asks for a work order. */
+async function chooseFault(page: Page) {
+  await chooseCondition(page, '表具故障')
+  await field(page, '工单内容').fill('表不走')
+  await button(page, '确 定').tap()
+  await expect(button(page, '确 定')).toBeHidden()
+}
+
 async function sign(page: Page) {
   await page.getByText('签名', { exact: true }).tap()
   await drawSignature(page)
@@ -85,10 +93,7 @@ test('three meters go out with one signature and one work order, though the firs
   await close(page)
 
   await readNext(page, { 本次抄表: '1500' })
-  await chooseCondition(page, '表具故障')
-  await field(page, '工单内容').fill('表不走')
-  await button(page, '确 定').tap()
-  await expect(button(page, '确 定')).toBeHidden()
+  await chooseFault(page)
   await close(page)
   await sign(page)
 
@@ -158,16 +163,40 @@ test('after a reload the reader goes on with the customer whom he was reading', 
   await expect(reading(page)).toHaveValue('600')
 })
 
-test('a reading whose answer got lost is not typed again', async ({ page }) => {
+test('a reading whose answer got lost is not typed again, and a double tap asks once', async ({ page }) => {
   await happen(page, '抄表开关', { name: 'photoMustFlag' })
+  await happen(page, '抄表开关', { name: 'commitRecordConfirmFlag', value: 'true' })
   await openReading(page, '邵一帆')
   await reading(page).fill('384')
   await reading(page).blur()
   await behave(page, { path: 'batchProcess', outcome: 'silent', done: true, times: 1 })
-  await button(page, '提 交').tap()
+  await button(page, '提 交').dblclick()
+  await button(page, '提交').tap()
   await expect(page.getByText('记录提交超时')).toBeVisible()
+  await expect(page.getByRole('dialog')).toBeHidden()
   await button(page, '提 交').tap()
+  await button(page, '提交').tap()
   await expect(page.getByText('提交成功')).toBeVisible()
+})
+
+test('a correction after a failed try brings nothing back that had gone out', async ({ page }) => {
+  await happen(page, '抄表开关', { name: 'photoMustFlag' })
+  await openReading(page, '邵一帆')
+  await reading(page).fill('384')
+  await chooseFault(page)
+  await behave(page, { path: 'batchProcess', outcome: 'fail', times: 1 })
+  await button(page, '提 交').tap()
+  await expect(page.getByText(/记录提交失败/)).toBeVisible()
+  await page.getByText('更新', { exact: true }).first().tap()
+  await expect(page.getByText('更新手机号成功')).toBeVisible()
+
+  // As after the end of the app: only what the device holds.
+  const restarted = await page.context().newPage()
+  await login(restarted)
+  await restarted.getByText('抄表提交', { exact: true }).tap()
+  await button(restarted, '一键提交').tap()
+  await expect(restarted.getByText('可提交0条', { exact: true })).toBeVisible()
+  expect(await calls(page, '/meterread/mobile/workOrder/turnWorkOrder')).toHaveLength(1)
 })
 
 test('a saved reading whose photo has no address yet is sent from a full device', async ({ page }) => {

@@ -55,14 +55,14 @@ export function getTaskRecordPart04({ bankList, insuranceModeList, record }: For
 
 const EVALUATIONS = ['满意', '一般', '不满意'].map((label, at) => ({ label, value: String(at + 1) }))
 
-/** Some kinds of customers have to sign. */
-export function getTaskRecordPart05({ taskRecord, tenantFlag }: FormGiven): FormSection {
+/** Some kinds of customers have to sign. A preview shows the signature alone. */
+export function getTaskRecordPart05({ taskRecord, tenantFlag, isPreview }: FormGiven): FormSection {
   const { userType = '' } = taskRecord
   const kinds = String(tenantFlag.mustSignatureUserType ?? '').split(',')
   const signature = field('签名', 'signature', Type.signatureField, {
     proxyFlag: true,
     refuseFlag: true,
-    evaluateDataSourceList: EVALUATIONS,
+    ...(isPreview ? {} : { evaluateDataSourceList: EVALUATIONS }),
     required: userType !== '' && kinds.includes(String(userType)) ? 1 : 0,
   })
   return { title: '附加信息', titleIcon: blockIcons.extra, templetDetailList: [signature] }

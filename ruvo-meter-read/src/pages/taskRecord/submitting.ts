@@ -2,6 +2,7 @@ import { formatTime, toast } from '#framework'
 import { ask, showFirstFault } from '#ui'
 import { defineComponent, h } from 'vue'
 import { doTaskRecordSubmit } from '../../service/submit'
+import { findDraft } from './load'
 import { readingLoad } from './loading'
 import { commonFlags } from './reading'
 import { move, Way, type Direction } from './steps'
@@ -20,16 +21,16 @@ const YES_NO = { confirmButtonText: '是', cancelButtonText: '否' }
 export const readingSubmit = defineComponent({
   mixins: [readingLoad],
   methods: {
-    confirmMeterInfo() {
-      if (!this.isOn('commitRecordConfirmFlag')) return true
+    meterLines() {
       const lines = this.item!.recordList.flatMap((meter) =>
         LINES.map(([label, key]) => h('div', `${label}${meter[key] ?? ''}`)),
       )
-      return ask({
-        title: '抄表信息',
-        message: () => h('div', { style: 'text-align: left' }, lines),
-        confirmButtonText: '提交',
-      })
+      return h('div', { style: 'text-align: left' }, lines)
+    },
+    confirmMeterInfo() {
+      if (!this.isOn('commitRecordConfirmFlag')) return true
+      // The same message each time, so that a double tap asks once.
+      return ask({ title: '抄表信息', message: this.meterLines, confirmButtonText: '提交' })
     },
     /** `goOn` moves to the next or previous customer in place of leaving. */
     async submit(goOn?: () => void, direction?: Direction) {
@@ -60,12 +61,14 @@ export const readingSubmit = defineComponent({
         meter.meterreadTime = kept?.[at]?.meterreadTime ?? meterreadTime
       })
       item!.isValidate = true
-      await doTaskRecordSubmit({
-        ...reading!,
-        taskRecord: item!,
-        tenantFlag: this.tenantFlag,
-        commonTenantFlag: commonFlags(),
-      })
+      const { tenantFlag } = this
+      const given = { ...reading!, taskRecord: item!, tenantFlag, commonTenantFlag: commonFlags() }
+      try {
+        await doTaskRecordSubmit(given)
+      } finally {
+        // Each step has written down what went out.
+        reading!.last = await findDraft(item!)
+      }
       for (const meter of item!.recordList) Object.assign(meter, { editFlag: false, recordState: 1 })
       this.isSubmitted = true
       await this.forgetDraft()

@@ -14,7 +14,7 @@ export interface SubmitOptions extends SubmitGiven {
 const PREFIX = 'meterreadnew'
 const READINGS = '/meterread/mobile/record/batchProcess'
 const CHANGED_MEANWHILE = '200041'
-const DONE = 1
+const UNREAD = 0
 
 const photosOf = ({ recordList }: Customer) => [
   ...recordList.flatMap(({ photoList }) => photoList ?? []),
@@ -38,7 +38,7 @@ async function hasArrived(customer: Customer) {
     known?.recordList?.some(
       (meter) =>
         String(meter.taskRecordId) === String(taskRecordId) &&
-        meter.recordState === DONE &&
+        meter.recordState !== UNREAD &&
         !meter.editFlag &&
         Number(meter.thisMeterNum) === Number(thisMeterNum) &&
         (meter.photoList?.length ?? 0) === (photoList?.length ?? 0),
