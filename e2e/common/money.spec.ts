@@ -37,11 +37,15 @@ test('a customer found by name pays what he owes in cash, once, and his history 
   expect(await payments(page)).toHaveLength(1)
 })
 
-test('a payment made while its order is being closed is recognised', async ({ page }) => {
+test('a payment made while its order is being closed is recognised, also after a reload', async ({
+  page,
+}) => {
   await openScreen(page, 'COArrearsDetail', { item })
   await choose(page, '支付宝扫码支付')
   await meetCustomer(page, 'payAtClose')
   await pay(page)
+  await expect(page.getByRole('button', { name: '关闭' })).toBeVisible()
+  await page.reload()
   await page.getByRole('button', { name: '关闭' }).tap()
   await page.getByRole('button', { name: '是', exact: true }).tap()
   await expect(page.getByText('缴费成功')).toBeVisible()
