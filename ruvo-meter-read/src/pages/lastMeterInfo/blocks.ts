@@ -1,10 +1,12 @@
 import { blockIcons } from '#shared'
 import {
   flagOn,
+  flattenUnits,
   previewRows,
   TemplateFieldType as Type,
   type PreviewItem,
   type PreviewSection,
+  type TemplateField,
   type TemplateRow,
   type TenantFlagMap,
 } from '#ui'
@@ -19,26 +21,28 @@ export interface Block {
   dataSource: PreviewSection[]
 }
 
-/** The server sends the text of a choice beside its code. */
-const choices = (rows: TemplateRow[]) =>
-  new Set(rows.flat().flatMap(({ type, enName }) => (type === Type.pickerField ? [enName] : [])))
+type IsWanted = (field: TemplateField) => boolean
+
+const isShown: IsWanted = ({ viewHidden }) => viewHidden !== 1
 
 /** A finished reading section by section, with who read it. */
 export function lastReadingBlocks(customer: Customer, tenantFlag: TenantFlagMap): Block[] {
   const [meter] = customer.recordList
   const given = formGiven({ taskRecord: customer, record: meter, tenantFlag, isPreview: true })
-  const rowsOf = (fields: TemplateRow[], isWanted?: (enName: string) => boolean): PreviewItem[] => {
-    const chosen = choices(fields)
-    return previewRows(
-      fields,
-      meter,
-      ({ enName, viewHidden }) => (isWanted?.(enName) ?? true) && viewHidden !== 1,
-    ).map((row) => (chosen.has(row.enName) ? { ...row, value: meter[`${row.enName}Str`] ?? '' } : row))
+  const rowsOf = (rows: TemplateRow[], isWanted: IsWanted): PreviewItem[] => {
+    // Nothing is filled in any more: no field waits for another one, and nobody rates the visit.
+    const fields = flattenUnits(rows).map((field) => ({
+      ...field,
+      relationList: undefined,
+      evaluateDataSourceList: undefined,
+    }))
+    // The server sends the text of a choice beside its code.
+    const choices = fields.filter(({ type }) => type === Type.pickerField).map(({ enName }) => enName)
+    return previewRows(fields, meter, isWanted).map((row) =>
+      choices.includes(row.enName!) ? { ...row, value: meter[`${row.enName}Str`] ?? '' } : row,
+    )
   }
-  const block = (
-    { title, titleIcon: icon, templetDetailList }: FormSection,
-    isWanted?: (name: string) => boolean,
-  ) => ({
+  const block = ({ title, titleIcon: icon, templetDetailList }: FormSection, isWanted = isShown) => ({
     title,
     icon,
     dataSource: [{ dataSource: rowsOf(templetDetailList, isWanted) }],
@@ -49,8 +53,11 @@ export function lastReadingBlocks(customer: Customer, tenantFlag: TenantFlagMap)
   ]
   return [
     ...getTaskPreviewTemplatesObjs().map((section) => block(section)),
-    block(getTaskRecordTemplatesDetailObjs(given)[1], (enName) => enName !== 'thisMeterNum'),
-    ...(flagOn(tenantFlag, 'accountMaintenanceFlag') ? [block(getTaskRecordPart04(given))] : []),
+    block(
+      getTaskRecordTemplatesDetailObjs(given)[1],
+      (field) => isShown(field) && field.enName !== 'thisMeterNum',
+    ),
+    ...(flagOn(tenantFlag, 'accountMaintenanceFlag') ? [block(getTaskRecordPart04(given), () => true)] : []),
     block(getTaskRecordPart05(given)),
     { title: '抄表员信息', icon: blockIcons.execution, dataSource: [{ dataSource: reader }] },
   ]
