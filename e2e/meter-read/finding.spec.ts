@@ -26,10 +26,13 @@ test('a reading outside all plans survives a reload, is recorded and listed', as
   const picture = { name: 'meter.png', mimeType: 'image/png', buffer: await page.screenshot() }
   await page.locator('input[type=file]').last().setInputFiles(picture)
   await expect(page.getByAltText('照片', { exact: true }).last()).toBeVisible()
+  await behave(page, { path: 'supplementProcess', outcome: 'silent', done: true, times: 1 })
+  await page.getByRole('button', { name: '提 交' }).tap()
+  await expect(page.getByText('记录提交超时')).toBeVisible()
   await page.getByRole('button', { name: '提 交' }).tap()
   await expect(page.getByText('提交成功')).toBeVisible()
   await page.getByRole('tab', { name: '已补录记录' }).tap()
-  await expect(page.getByText('邵一帆')).toBeVisible()
+  await expect(page.getByText('邵一帆')).toHaveCount(1)
   const [{ reqJsonArray }] = await calls(page, '/meterread/mobile/record/supplementProcess')
   expect(JSON.parse(reqJsonArray)).toEqual([
     expect.objectContaining({ thisMeterNum: 390, userName: '邵一帆' }),

@@ -36,6 +36,8 @@ export interface Reading extends LoadedLookups {
   /** The fields of each meter, where there are several. */
   meterFields: TemplateRow[][]
   photoOtherData: Record<string, any>
+  /** Read outside all plans: nothing can be asked about it. */
+  isSupplement?: boolean
   /** The server has it: what the device still holds is no draft any more. */
   isSent: boolean
   isFeeKnown: boolean
