@@ -11,7 +11,8 @@ export async function overlayDrafts(customers: Customer[]): Promise<Customer[]> 
   return Promise.all(
     customers.map(async (customer) => {
       const draft = await store.get(asModel(TaskRecordCacheModel, customer)).catch(() => undefined)
-      return draft ? asCustomer(draft) : customer
+      // His place in the plan may have changed since he was read.
+      return draft ? { ...asCustomer(draft), sortNo: customer.sortNo } : customer
     }),
   )
 }
