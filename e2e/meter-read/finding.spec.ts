@@ -77,3 +77,16 @@ test('a customer is found by the code on his meter and by his chip', async ({ pa
   await page.getByText('邵一帆').tap()
   await expect(page.getByText('[详情]邵一帆')).toBeVisible()
 })
+
+test('which appliances a customer has survives a reload, and is sent once', async ({ page }) => {
+  await openScreen(page, 'MRCollectionDorvan', { userNo: '10018' })
+  for (const kind of [0, 1, 2, 3, 4]) await page.getByRole('radio', { name: '无' }).nth(kind).tap()
+  await page.reload()
+  await behave(page, { path: 'insertOrUpdateGasDevice', outcome: 'silent', done: true, times: 1 })
+  await page.getByRole('button', { name: '提 交' }).tap()
+  await expect(page.getByText('网络异常，请稍后尝试！')).toBeVisible()
+  await page.getByRole('button', { name: '提 交' }).tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  const sent = await calls(page, '/mobileTessly/insertOrUpdateGasDevice')
+  expect(sent.map(({ deviceInfo }) => JSON.parse(deviceInfo).length)).toEqual([5])
+})
