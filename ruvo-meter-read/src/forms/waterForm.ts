@@ -11,7 +11,7 @@ export function getTaskRecordForWaterTemplatesDetailObjs(
   taskRecord: Partial<Customer> & { meterNormal?: unknown[] },
   commonTenantFlag: TenantFlagMap = {},
 ): FormSection[] {
-  const figures = hidden(!taskRecord.meterNormal?.length)
+  const figures = { ...hidden(!taskRecord.meterNormal?.length), class: 'is-below-label' }
   const text = (name: string, enName: string, more = {}) =>
     field(name, enName, Type.textField, edit(0, 0), more)
   const number = (name: string, enName: string) => field(name, enName, Type.numberField, edit(0, 0), figures)
