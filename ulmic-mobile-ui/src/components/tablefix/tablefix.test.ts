@@ -21,7 +21,7 @@ const arrows = (element: HTMLElement) =>
   [...element.querySelectorAll<HTMLElement>('button')].map((arrow) => arrow.style.display !== 'none')
 
 test('turns over column by column beside the fixed one, and keeps its titles in sight', async () => {
-  const { element, props } = await mountKit(tablefix, { data: rows(60), options })
+  const { element, props } = await mountKit(tablefix, { data: rows(200), options })
   const scroller = element.querySelector<HTMLElement>('.tz-table__scroller')!
   const [previous, next] = element.querySelectorAll('button')
   const cell = (text: string) =>
@@ -47,6 +47,13 @@ test('turns over column by column beside the fixed one, and keeps its titles in 
   props.data[59].b = 'a long answer that needs another line'
   await settled(100)
   expect(scroller.scrollTop).toBe(500)
+
+  // Rows are drawn as they are needed, all of them in the end.
+  expect(cell('a199')).toBeUndefined()
+  await until(() => {
+    scroller.scrollTop = scroller.scrollHeight
+    return cell('a199')
+  })
 })
 
 test('fills a wider place without arrows; what is typed goes into the rows', async () => {
