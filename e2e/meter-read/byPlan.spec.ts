@@ -3,7 +3,7 @@ import { openReading } from './customers'
 
 test('only the saved readings of the ticked plan are sent', async ({ page }) => {
   await openReading(page, '邵一帆')
-  await happen(page, '抄表开关', { name: 'excludePhotoMustReadConditions', value: '"01"' })
+  await happen(page, '抄表开关', { name: 'excludePhotoMustReadConditions', value: '"0"' })
   await page.reload()
   await page.getByLabel('本次抄表').filter({ visible: true }).fill('390')
   await page.getByText('返回').tap()
