@@ -64,6 +64,10 @@ export const pagedList = <T>(pageSize = 10) =>
       isNoData(): boolean {
         return this.total === 0 && this.list.length === 0
       },
+      /** Rows are still to come, also when the last page asked for has failed. */
+      hasMore(): boolean {
+        return this.count < this.total
+      },
     },
     created() {
       // A screen that is rebuilt from its data has lost the request that these were waiting for.
@@ -152,7 +156,7 @@ export const pagedList = <T>(pageSize = 10) =>
         this.count = this.list.length
         // Rows may vanish while the user reads: an empty page is the last one, whatever the total said.
         this.total = rows.length ? Number(total ?? Math.max(this.total, this.count)) : this.count
-        this.isFinishedMore = this.count >= this.total
+        this.isFinishedMore = !this.hasMore
       },
     },
   })
