@@ -199,6 +199,19 @@ test('a correction after a failed try brings nothing back that had gone out', as
   expect(await calls(page, '/meterread/mobile/workOrder/turnWorkOrder')).toHaveLength(1)
 })
 
+test('a reading that arrived while the app was being closed is no draft any more', async ({ page }) => {
+  await happen(page, '抄表开关', { name: 'photoMustFlag' })
+  await openReading(page, '邵一帆')
+  await reading(page).fill('384')
+  await reading(page).blur()
+  await behave(page, { path: 'batchProcess', outcome: 'silent', done: true, times: 1 })
+  await button(page, '提 交').tap()
+  await expect.poll(async () => (await sent(page)).length).toBe(1)
+  await page.reload()
+  await expect(page.getByText('已审核')).toBeVisible()
+  await expect(button(page, '提 交')).toBeHidden()
+})
+
 test('a saved reading whose photo has no address yet is sent from a full device', async ({ page }) => {
   await openReading(page, '邵一帆')
   await reading(page).fill('384')

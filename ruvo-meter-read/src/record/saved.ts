@@ -1,5 +1,6 @@
+import { ULMBase } from '#framework'
 import { DraftState } from '#ui'
-import type { Customer } from './types'
+import type { Customer, MeterRecord } from './types'
 
 /** A customer's readings on this device, and where they stand in a run that sends them. */
 export type SavedReading = Customer & { state: number }
@@ -24,6 +25,23 @@ export const holdsWork = ({ recordList }: Customer) =>
   recordList.some(
     ({ thisMeterNum, photoList }) => !!thisMeterNum || thisMeterNum === 0 || !!photoList?.length,
   )
+
+const UNREAD = 0
+
+/** Whether the server's record holds these very readings: they may have arrived although its answer got lost. */
+export function hasArrived({ recordList }: Customer, known?: Customer) {
+  const read = recordList.filter(({ thisMeterNum }) => !ULMBase.isEmpty(thisMeterNum))
+  const isKnown = ({ taskRecordId, thisMeterNum, photoList }: MeterRecord) =>
+    known?.recordList?.some(
+      (meter) =>
+        String(meter.taskRecordId) === String(taskRecordId) &&
+        meter.recordState !== UNREAD &&
+        !meter.editFlag &&
+        Number(meter.thisMeterNum) === Number(thisMeterNum) &&
+        (meter.photoList?.length ?? 0) === (photoList?.length ?? 0),
+    )
+  return read.length > 0 && read.every(isKnown)
+}
 
 const isGiven = (limit: unknown) => limit !== undefined && limit !== ''
 

@@ -1,4 +1,4 @@
-import { asModel, askServer, needFlags, openStore, toPlain } from '#framework'
+import { asModel, askServer, deleteDraft, needFlags, openStore, toPlain } from '#framework'
 import { needUser } from '#shared'
 import { flagOn, flattenUnits, TemplateFieldType, Utils, type TemplateOption, type TemplateRow } from '#ui'
 import { getTaskRecordTemplatesDetailObjs, getTaskRecordTemplatesPopupObjs } from '../../forms/sections'
@@ -6,6 +6,7 @@ import { edit, field, type FormGiven, type FormSection } from '../../forms/types
 import { TaskRecordCacheModel } from '../../models'
 import { Access, isCanDoTask } from '../../record/access'
 import { prepareCustomer } from '../../record/prepare'
+import { hasArrived } from '../../record/saved'
 import type { Customer } from '../../record/types'
 import { loadConditions, loadLookups, type LoadedLookups } from '../../service/lookups'
 import { attributesOf } from './customerData'
@@ -85,11 +86,14 @@ function merge(origin: Customer, last?: object): Customer {
   return item
 }
 
+/** What a reader has left on the device. Readings that the server has already are deleted there. */
 export async function findDraft(customer: Customer) {
   const row = await openStore()
-    .get(asModel(TaskRecordCacheModel, customer))
+    .get<Customer>(asModel(TaskRecordCacheModel, customer))
     .catch(() => undefined)
-  return row && asModel(TaskRecordCacheModel, row)
+  if (!row || !hasArrived(row, customer)) return row && asModel(TaskRecordCacheModel, row)
+  await deleteDraft(TaskRecordCacheModel, row).catch(console.error)
+  return undefined
 }
 
 /**

@@ -1,8 +1,9 @@
-import { openStore, RequestFailure, ULMBase, uploadPhotos, writeDraft } from '#framework'
+import { openStore, RequestFailure, uploadPhotos, writeDraft } from '#framework'
 import { flagOn } from '#ui'
 import { TaskRecordCacheModel } from '../../models'
 import { taskRecordIds } from '../../record/key'
-import type { Customer, MeterRecord } from '../../record/types'
+import { hasArrived } from '../../record/saved'
+import type { Customer } from '../../record/types'
 import { readingEntries, waterSummary, type SubmitGiven } from './entries'
 import * as side from './sideRecords'
 
@@ -14,7 +15,6 @@ export interface SubmitOptions extends SubmitGiven {
 const PREFIX = 'meterreadnew'
 const READINGS = '/meterread/mobile/record/batchProcess'
 const CHANGED_MEANWHILE = '200041'
-const UNREAD = 0
 
 const photosOf = ({ recordList }: Customer) => [
   ...recordList.flatMap(({ photoList }) => photoList ?? []),
@@ -28,22 +28,6 @@ async function refresh({ taskId, innerUserNo, recordList }: Customer) {
     .send('record/queryTaskRecordUserDetail', params, {}, { outlivesPage: true })
     .catch(({ message }) => console.log('本地记录未更新：', message))
   return (answer as { result?: Customer | null } | undefined)?.result ?? undefined
-}
-
-/** An earlier try may have arrived although its answer got lost: what it has changed are these very readings. */
-async function hasArrived(customer: Customer) {
-  const known = await refresh(customer)
-  const read = customer.recordList.filter(({ thisMeterNum }) => !ULMBase.isEmpty(thisMeterNum))
-  const isKnown = ({ taskRecordId, thisMeterNum, photoList }: MeterRecord) =>
-    known?.recordList?.some(
-      (meter) =>
-        String(meter.taskRecordId) === String(taskRecordId) &&
-        meter.recordState !== UNREAD &&
-        !meter.editFlag &&
-        Number(meter.thisMeterNum) === Number(thisMeterNum) &&
-        (meter.photoList?.length ?? 0) === (photoList?.length ?? 0),
-    )
-  return read.length > 0 && read.every(isKnown)
 }
 
 async function sendReadings(
@@ -62,7 +46,7 @@ async function sendReadings(
   } catch (failure) {
     const isOutdated =
       failure instanceof RequestFailure && failure.response?.responseCode === CHANGED_MEANWHILE
-    if (isOutdated && (await hasArrived(taskRecord))) return
+    if (isOutdated && hasArrived(taskRecord, await refresh(taskRecord))) return
     if (isOutdated && taskRecord.isCache) {
       taskRecord.isOverdueData = true
       await keep()
