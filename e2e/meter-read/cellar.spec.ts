@@ -45,4 +45,10 @@ test('a plan is read in the cellar, kept over a restart, and sent from above gro
   await expect(page.getByText('可提交0条', { exact: true })).toBeVisible()
   expect(await calls(page, '/meterread/mobile/record/batchProcess')).toHaveLength(2)
   await expect(page.getByText('不可提交1条')).toBeVisible()
+  await back(page)
+
+  // What the device shows follows what was sent.
+  await page.getByText('在线', { exact: true }).tap()
+  await menu(page, '抄表计划')
+  await expect(page.getByRole('article').filter({ hasText: '东篱小区' })).toContainText('2/6')
 })

@@ -7,6 +7,11 @@ const rows = (model: ModelClass, order?: string | string[]): UrlConfig => ({
   dataConfig: { model: model.serializeDescription(), type: 1, order },
 })
 
+const row = (model: ModelClass): UrlConfig => ({
+  offline: 2,
+  dataConfig: { model: model.serializeDescription(), type: 0 },
+})
+
 /** Offline the whole answer to the same question comes again. */
 const kept: UrlConfig = { offline: 2 }
 
@@ -17,13 +22,11 @@ export const urls: Record<string, UrlConfig> = {
   '/meterread/mobile/querySysUserInfo': { offline: 1 },
 
   '/meterread/mobile/task/page': rows(MeterReadPlanModel),
+  '/meterread/mobile/task/getTaskById': row(MeterReadPlanModel),
   '/meterread/mobile/record/multiMeterNotExecList': rows(TaskRecordModel, BY_ORDER),
   '/meterread/mobile/record/multiMeterSearchListNew': rows(TaskRecordModel, BY_ORDER),
   '/meterread/mobile/record/multiMeterExecListByReadCondition': rows(TaskRecordModel, 'doneIndex'),
-  '/meterread/mobile/record/queryTaskRecordUserDetail': {
-    offline: 2,
-    dataConfig: { model: TaskRecordModel.serializeDescription(), type: 0 },
-  },
+  '/meterread/mobile/record/queryTaskRecordUserDetail': row(TaskRecordModel),
 
   '/meterread/mobile/record/execList': kept,
   '/meterread/mobile/record/getReadConditionList': kept,
