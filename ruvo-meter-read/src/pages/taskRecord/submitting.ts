@@ -34,7 +34,8 @@ export const readingSubmit = defineComponent({
     },
     /** `goOn` moves to the next or previous customer in place of leaving. */
     async submit(goOn?: () => void, direction?: Direction) {
-      if (this.isUnFocus || !this.item) return
+      // Who taps two buttons at once is asked again over a record that has gone out.
+      if (this.isUnFocus || !this.isEditable) return
       await this.settleInput()
       this.checkFlag = 1
       if (this.isBalanceHalf) return toast.fail('请检查表余量信息')
