@@ -39,6 +39,7 @@ export async function updateMobile(reading: Reading, { enName, name }: TemplateF
   const { meterreadPeriod, meterId, [enName]: value } = recordList[index]
   if (ULMBase.isEmpty(value)) return toast.fail(`${name}不能为空`)
   if (!(await change('editUserMuliti', { innerUserNo, meterreadPeriod, meterId, [enName]: value }))) return
+  if (enName === 'mobile') reading.item.mobile = value
   await takeOver(reading, index, { [enName]: value })
   toast.success(`更新${name}成功`)
 }

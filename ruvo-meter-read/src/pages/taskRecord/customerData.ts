@@ -137,7 +137,7 @@ async function loadMeters(reading: Reading) {
   const attributes = meterAttributes()
   await Promise.all(
     reading.item.recordList.map(async (meter, index) => {
-      const countsMoney = isCardMeter(meter) && meter.valveControlMode === '1'
+      const countsMoney = isCardMeter(meter) && String(meter.valveControlMode) === '1'
       if (!countsMoney && !attributes.length) return
       const answer = await ask(reading, 'record/queryMeterInfoById', { meterId: meter.meterId })
       if (!answer) return

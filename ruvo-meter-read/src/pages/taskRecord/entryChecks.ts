@@ -151,6 +151,7 @@ export async function checkGasNum({ item }: Reading, index: number) {
   if (response.responseCode !== ABNORMAL || !ABNORMAL_TEXTS.includes(response.message)) {
     return void tell({ title: '用量提醒', message: failure.message, confirmButtonText: NOTED })
   }
-  const isChanged = await ask({ message: '用量异常，是否更改？' })
-  if (isChanged && meter.usedQuantity === usedQuantity) meter.thisMeterNum = ''
+  const stillHolds = () => meter.usedQuantity === usedQuantity
+  const isChanged = await ask({ message: '用量异常，是否更改？', stillHolds })
+  if (isChanged && stillHolds()) meter.thisMeterNum = ''
 }

@@ -158,6 +158,7 @@ export function makeReading(
     arrears: '',
     tags: { ticked: [], texts: [] },
     trials: item.recordList.map(({ usedQuantity }) => ({ isOffered: Number(usedQuantity) > 0, fee: '' })),
+    totalFee: '',
     inspectId: '',
     locating: 0,
     calledOff: [],

@@ -38,20 +38,22 @@ export async function loadMaterials(reading: Reading) {
   if (materials) recordList[0].commonMaterialBindInfo = materialText(materials)
 }
 
-const savedValue = (name: string) =>
-  new Promise<unknown>((resolve) => ULMStorage.getSavedValue(name, resolve, DEVICE_WIDE))
+const markOf = ({ item }: Reading) => `checkCompletedInspection${item.taskRecordId}`
+
+const isAsked = (reading: Reading) =>
+  new Promise<unknown>((resolve) => ULMStorage.getSavedValue(markOf(reading), resolve, DEVICE_WIDE))
+
+/** On this device nobody is asked again about the record. */
+export const noteAsked = (reading: Reading) =>
+  ULMStorage.putSavedValue(markOf(reading), true, undefined, DEVICE_WIDE)
 
 /** Whether the reader is to be asked to check the materials: once for each record on this device. */
 export async function wantsCheck(reading: Reading) {
-  const { userNo, taskRecordId } = reading.item
-  if (!userNo || !flagExtra(tenantFlags(), SWITCH).inspectMode) return false
-  const name = `checkCompletedInspection${taskRecordId}`
-  if (await savedValue(name)) return false
+  if (!reading.item.userNo || !flagExtra(tenantFlags(), SWITCH).inspectMode) return false
+  if (await isAsked(reading)) return false
   const url = '/tolvar/mobile/checkCompletedInspection'
   const answer = await askServer({ url, prefixName: 'tolvar', params: ofReading(reading) }).catch(
     () => undefined,
   )
-  if (answer?.result !== true) return false
-  ULMStorage.putSavedValue(name, true, undefined, DEVICE_WIDE)
-  return true
+  return answer?.result === true
 }

@@ -1,9 +1,9 @@
-import { toast } from '#framework'
+import { isShown, toast } from '#framework'
 import { showSparePhone } from '#shared'
-import { ask, flagExtra, flagOn, type TemplateField, type TitleAction } from '#ui'
+import { ask, flagOn, type TemplateField, type TitleAction } from '#ui'
 import { defineComponent } from 'vue'
 import { SECURITY_CHECK } from './handOff'
-import { loadMaterials, ofReading, wantsCheck } from './materials'
+import { loadMaterials, noteAsked, ofReading, wantsCheck } from './materials'
 import { printFee } from '../../service/printFee'
 import { commonFlags } from './reading'
 import type { PopupName } from './state'
@@ -28,7 +28,7 @@ export const readingMenu = defineComponent({
       return flagOn(commonFlags(), 'displayBackupPhoneNumberFlag') && String(extra).includes(METER_READING)
     },
     menuOperateList(): TitleAction[] {
-      const { item, isEditable, isAllDone, popups } = this
+      const { item, isEditable, popups } = this
       if (!this.isReady || !item || popups.length) return []
       const userNo = !!item.userNo
       const bindsMaterials = isEditable && this.isOn('materialBindAndScanInspectFlag')
@@ -53,7 +53,7 @@ export const readingMenu = defineComponent({
         action(bindsMaterials, '物料绑定', 'link-o', () => openMaterials('COMaterialBind')),
         action(bindsMaterials, '物料查验', 'passed', () => openMaterials('COMaterialCheck')),
         action(
-          !isEditable && isAllDone && this.isOn('showPrintInfoFlag') && this.isOn('noticePrintFlag'),
+          !isEditable && this.isOn('showPrintInfoFlag') && this.isOn('noticePrintFlag'),
           '缴费打印',
           'description-o',
           () => printFee('getNoticePrintFeeInfo', item, true),
@@ -141,10 +141,10 @@ export const readingMenu = defineComponent({
     async askForMaterials() {
       const reading = this.reading!
       await loadMaterials(reading)
-      const hasCheck = !!flagExtra(this.tenantFlag, 'materialBindAndScanInspectFlag').inspectMode
-      if (!hasCheck || !(await wantsCheck(reading)) || reading !== this.reading) return
-      const stillHolds = () => reading === this.reading
-      if (await ask({ message: '是否立即查验物料', stillHolds }))
+      const isHere = () => reading === this.reading && isShown(this)
+      if (!(await wantsCheck(reading)) || !isHere()) return
+      noteAsked(reading)
+      if (await ask({ message: '是否立即查验物料', stillHolds: isHere }))
         this.openCommonMaterialPage('COMaterialCheck')
     },
     itemClick({ enName }: TemplateField) {

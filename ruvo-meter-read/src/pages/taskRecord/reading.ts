@@ -1,5 +1,6 @@
 import { ulmic, writeDraft, type CancelHandle } from '#framework'
 import { findField, flattenUnits, type TemplateField, type TemplateRow } from '#ui'
+import type { InjectionKey } from 'vue'
 import { hidden, type ConditionOption, type FormSection } from '../../forms/types'
 import { TaskRecordCacheModel } from '../../models'
 import { isBackwards } from '../../record/meterStatus'
@@ -45,11 +46,16 @@ export interface Reading extends LoadedLookups {
   arrears: string
   tags: Tags
   trials: Trial[]
+  /** What the usages of several meters cost together, once that was asked. */
+  totalFee: string
   /** The supervision that waits at this customer's. */
   inspectId: string
   locating: number
   calledOff: CancelHandle[]
 }
+
+/** While a figure is typed that may raise a question, what is tapped elsewhere waits for it. */
+export const INPUT_LOCK: InjectionKey<{ isUnFocus: boolean }> = Symbol('input lock')
 
 export const tenantFlags = (): Record<string, any> => ulmic.store.state[PREFIX]?.tenantFlag ?? {}
 export const commonFlags = (): Record<string, any> => ulmic.store.state.tolvar?.tenantFlag ?? {}

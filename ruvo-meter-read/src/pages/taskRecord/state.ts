@@ -5,7 +5,7 @@ import { Access, isAllDone, isCanDoTask, modeOf } from '../../record/access'
 import { isEnough, meterStatus } from '../../record/meterStatus'
 import type { Customer, CustomerEntry, MeterRecord } from '../../record/types'
 import { hasStandard } from '../../record/usageChecks'
-import { isMeterRefused, type Reading } from './reading'
+import { INPUT_LOCK, isMeterRefused, type Reading } from './reading'
 import type { ListParams, Neighbours } from './steps'
 
 /** What can open over the form; back closes the last one that was opened. */
@@ -35,6 +35,9 @@ const WATCHED_MODEL = '12'
 /** What the reading form knows. All but its place in the list comes anew with every display. */
 export const readingState = defineComponent({
   mixins: [sendOnce],
+  provide(): Record<symbol, { isUnFocus: boolean }> {
+    return { [INPUT_LOCK as symbol]: this as unknown as { isUnFocus: boolean } }
+  },
   data: () => ({
     taskRecordIdList: [] as CustomerEntry[],
     currentIndex: 0,

@@ -39,9 +39,10 @@ export const readingTags = defineComponent({
       answer(true)
       delete item!.offlineTagIds
       delete item!.offlineTags
-      await this.dealCache()
+      reading!.tags = { ticked, texts }
+      // The form is loaded anew with the draft: where the device has taken none, what was typed stays as it is.
+      if (await this.dealCache()) await this.loadData()
       toast.success('标记成功')
-      await this.loadData()
     },
   },
 })
