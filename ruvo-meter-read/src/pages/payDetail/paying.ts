@@ -36,6 +36,11 @@ const amountOf = ({ payMoney, feesTotal }: PayDetail) =>
 /** Each screen's latest question for its bill. A payment that is begun makes the answer worthless, as a newer one does. */
 const latest = new WeakMap<object, object>()
 
+type Unsettled = Pick<InstanceType<typeof paying>, 'isAwaited' | 'openOrder' | 'toldPaid'>
+
+/** Orders whose end wasn't known when their screen was left, by customer: they go on when he is opened again. */
+const unsettled = new Map<string, Unsettled>()
+
 const payInWechat = (parameters: object) =>
   new Promise<boolean>((resolve) => {
     if (!ulmic.wx) return resolve(false)
@@ -49,6 +54,7 @@ export const paying = defineComponent({
   data: () => ({
     detail: undefined as PayDetail | undefined,
     isFailed: false,
+    isNothingDue: false,
     payMoney: '' as Id,
     payType: '',
     /** What was seen to be paid stays so, whatever an older answer says. */
@@ -71,6 +77,13 @@ export const paying = defineComponent({
       return String(this.$route.params.isCollection) === 'true'
     },
   },
+  watch: {
+    openOrder: 'noteUnsettled',
+    toldPaid: 'noteUnsettled',
+  },
+  ulmReady() {
+    Object.assign(this, unsettled.get(this.account.userNo))
+  },
   ulmShow() {
     this.loadData()
     if (this.isVisitDue) this.sendOnce(() => this.noteVisit(true))
@@ -81,6 +94,12 @@ export const paying = defineComponent({
     keepInStack()
   },
   methods: {
+    noteUnsettled() {
+      const { isAwaited, openOrder, toldPaid } = this
+      const { userNo } = this.account
+      if (openOrder || toldPaid) unsettled.set(userNo, { isAwaited, openOrder, toldPaid })
+      else unsettled.delete(userNo)
+    },
     /** Whether the bill came. */
     async loadData(): Promise<boolean> {
       const question = {}
@@ -94,10 +113,10 @@ export const paying = defineComponent({
       return !!detail
     },
     tellMissing(failure: RequestFailure) {
-      const isNothing = failure.response?.responseCode === NOTHING_DUE
-      this.isFailed = !this.detail && !isNothing && failure !== REQUEST_DROPPED
+      this.isNothingDue = failure.response?.responseCode === NOTHING_DUE
+      this.isFailed = !this.isNothingDue
       // Whoever has just paid would take it for the end of his payment.
-      if (!this.isPaid && !(isNothing && this.isCollection && !this.detail)) tellFailure(failure)
+      if (!this.isPaid && !(this.isNothingDue && this.isCollection && !this.detail)) tellFailure(failure)
     },
     async takeDetail(detail: PayDetail) {
       const before = this.detail
@@ -198,7 +217,8 @@ export const paying = defineComponent({
     },
     async paid() {
       if (this.isPaid) return
-      Object.assign(this, { isPaid: true, isAwaited: false, isVisitDue: this.isCollection })
+      const isVisitDue = this.isCollection
+      Object.assign(this, { isPaid: true, isAwaited: false, toldPaid: undefined, isVisitDue })
       toast.success('缴费成功')
       sendPaySuccessSms(this.account).catch(({ message }) => {
         if (isShown(this)) toast.show(`缴费成功，短信发送失败：${message}`)
