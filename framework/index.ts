@@ -31,7 +31,7 @@ export { DownloadFailure, downloadPages, type Download } from './src/net/downloa
 export { loadFlags, needFlags } from './src/net/flags'
 export { afterToast, isShown } from './src/pagestack/afterToast'
 export { fetchAhead, later } from './src/pagestack/ahead'
-export { askBack, holdBack, popupHolds, WITH_SCREEN_CLASS } from './src/pagestack/back'
+export { askBack, closeOnBack, holdBack, popupHolds, WITH_SCREEN_CLASS } from './src/pagestack/back'
 export { arrivals } from './src/pagestack/history'
 export { screenRoutes, type ScreenRow } from './src/pagestack/routes'
 export { moved } from './src/pagestack/moves'

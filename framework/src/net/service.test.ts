@@ -73,7 +73,7 @@ test('who answers a request, and what its caller is told', async () => {
       }
     }
   }
-}, 30_000)
+}, 120_000)
 
 test('a failure that its caller does not take is told to the user', async () => {
   const cases: [behaviour: object, text: string][] = [

@@ -44,13 +44,22 @@ async function closePopup() {
   if (!top.isConnected || top.classList.contains(LEAVING_CLASS)) return top
 }
 
+const menus = new Set<() => void>()
+
+/** For a menu over its screen: until the answer is called, the way back closes it in place of leaving. */
+export function closeOnBack(close: () => void) {
+  menus.add(close)
+  return () => void menus.delete(close)
+}
+
 /** The screen that was asked and has not answered yet. */
 let asked: ComponentPublicInstance | undefined
 
-/** Closes the popup on top. Without one, asks the screen whether it may be left, and goes back unless it refuses. */
+/** Closes an open menu, or the popup on top. Without one, asks the screen whether it may be left, and goes back unless it refuses. */
 export async function askBack(steps = 1) {
   const page = currentPage()
   if (!page || isLeaving() || isHeld()) return
+  if (menus.size) return menus.forEach((close) => close())
   const closed = popupHolds() ? await closePopup() : undefined
   if (closed && !closed.classList.contains(WITH_SCREEN_CLASS)) return
   // Its own question to the user is still open: a second press of the back key is no second question.

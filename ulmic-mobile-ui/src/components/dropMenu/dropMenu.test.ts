@@ -1,3 +1,4 @@
+import { askBack } from '#framework'
 import { mountKit, settled } from '#testing/kit'
 import { expect, test, vi } from 'vitest'
 import { cdp, page } from 'vitest/browser'
@@ -42,7 +43,8 @@ test('one tap opens it, an entry acts before it closes, and the next tap anywher
   await page.getByText('打印').click()
   expect(print).toHaveBeenCalledOnce()
   await expect.element(menu).not.toBeVisible()
-  for (const close of [more, () => page.getByText('空').click(), () => page.getByText('工单').click()]) {
+  const taps = ['更多', '空', '工单'].map((text) => () => page.getByText(text).click())
+  for (const close of [...taps, () => askBack()]) {
     await more()
     await expect.element(menu).toBeVisible()
     await close()
