@@ -82,6 +82,22 @@ test('what was typed is there again, until it is taken back', async ({ page }) =
   expect(await drafts(page)).toBe(0)
 })
 
+test('who saves after a pause in his typing is told that it was kept', async ({ page }) => {
+  await openRecord(page, [HELAN])
+  await remark(page).fill('门牌已更换')
+  await expect.poll(() => drafts(page)).toBe(1)
+  await page.getByRole('button', { name: '暂 存' }).tap()
+  await expect(page.getByText('暂存成功')).toBeVisible()
+  await expect(page.getByRole('heading', { name: '入户安检' })).toBeVisible()
+
+  // Now he knows.
+  await openRecord(page, [HELAN])
+  await expect(remark(page)).toHaveValue('门牌已更换')
+  await page.getByRole('button', { name: '暂 存' }).tap()
+  await expect(page.getByRole('heading', { name: '入户安检' })).toBeVisible()
+  await expect(page.getByText('暂存成功')).toBeHidden()
+})
+
 test('a refused record stays as it was typed; one whose answer got lost is not sent twice', async ({
   page,
 }) => {

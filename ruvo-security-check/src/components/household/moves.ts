@@ -1,8 +1,11 @@
 import { ask, choose } from '#ui'
 import { stepQuestion } from '../../record/stepping'
+import { backstage } from './backstage'
 import { isOffline } from './list'
 
 const NEXT = 1
+/** How long a user pauses before what he has typed is kept. */
+const PAUSE = 1500
 
 /** What a screen does for the household that it shows. */
 interface HouseholdScreen {
@@ -39,6 +42,27 @@ export async function stepTo(screen: HouseholdScreen, direction: number) {
     if (!isChanged && !agreed) return
   }
   if (await screen.keepAndGo()) goOn()
+}
+
+interface Drafting {
+  item: object
+  lastModel?: object
+  isKeptUnasked: boolean
+  keep(): Promise<boolean>
+}
+
+/** Keeps the draft though nobody has asked for it: whoever asks later is still told that it was kept. */
+export async function keepUnasked(screen: Drafting) {
+  const { item, lastModel } = screen
+  await screen.keep()
+  if (item === screen.item && lastModel !== screen.lastModel) screen.isKeptUnasked = true
+}
+
+/** A phone or browser that fails gives no notice: whoever pauses in his typing has it kept. */
+export function keepSoon(screen: Drafting) {
+  const behind = backstage(screen)
+  clearTimeout(behind.pause)
+  behind.pause = window.setTimeout(() => keepUnasked(screen), PAUSE)
 }
 
 interface Leaving {

@@ -2,7 +2,7 @@ import { asModel, deleteDraft, keepDraft, sameDraft, toast, writeDraft } from '#
 import { ask, flagOn, showFirstFault } from '#ui'
 import { defineComponent } from 'vue'
 import { raw, timeNow } from '../../components/household/list'
-import { keepBefore } from '../../components/household/moves'
+import { keepBefore, keepSoon, keepUnasked } from '../../components/household/moves'
 import { repairDraftOf } from '../../record/repairDraft'
 import type { WorkingRepair } from '../../record/workingRepair'
 import { doRepairSubmit } from '../../service/submit/repair'
@@ -12,7 +12,7 @@ import { repairState } from './state'
 export const repairDrafts = defineComponent({
   mixins: [repairState],
   ulmKeep() {
-    this.keep()
+    keepUnasked(this)
   },
   methods: {
     validate(): boolean {
@@ -45,6 +45,9 @@ export const repairDrafts = defineComponent({
         }
       })
     },
+    keepSoon() {
+      keepSoon(this)
+    },
     /** The customer or a meter was corrected: at the server already, or with this record. */
     async takeCorrection(values: Partial<WorkingRepair>, isSent: boolean) {
       Object.assign(this.item, values)
@@ -66,7 +69,7 @@ export const repairDrafts = defineComponent({
     save() {
       this.validate()
       if (!this.differsFrom(this.originModel)) return toast.fail('您还未录入数据，无需暂存')
-      const isKept = !!this.lastModel && !this.differsFrom(this.lastModel)
+      const isKept = !this.isKeptUnasked && !this.differsFrom(this.lastModel)
       return this.sendOnce(async () => {
         this.endKeepTime()
         if (!(await this.keep())) throw new Error('暂存失败')

@@ -21,6 +21,8 @@ export const repairState = defineComponent({
     photoOtherData: {} as Record<string, any>,
     originModel: undefined as RepairCacheModel | undefined,
     lastModel: undefined as RepairCacheModel | undefined,
+    /** The user has not been told yet that his draft was kept. */
+    isKeptUnasked: false,
     /** The next date as the server has it. */
     loadedDate: '',
     problem: '',
@@ -89,6 +91,7 @@ export const repairState = defineComponent({
         checkFlag: 0,
         originModel: undefined,
         lastModel: undefined,
+        isKeptUnasked: false,
         clock: { seconds: 0 },
         isTiming: false,
       })

@@ -3,7 +3,7 @@ import { ask, flagOn, showFirstFault } from '#ui'
 import { defineComponent } from 'vue'
 import { backstage } from '../../components/household/backstage'
 import { raw, timeNow } from '../../components/household/list'
-import { keepBefore } from '../../components/household/moves'
+import { keepBefore, keepSoon, keepUnasked } from '../../components/household/moves'
 import { TaskRecordCacheModel } from '../../models'
 import { Access } from '../../record/access'
 import { findFault, isBalanceWanted, lacksBalance, needsBalance } from '../../record/completeness'
@@ -11,8 +11,6 @@ import { draftOf } from '../../record/draftOf'
 import type { WorkingRecord } from '../../record/workingRecord'
 import { doTaskRecordSubmit } from '../../service/submit/record'
 import { visitHandOff } from './handOff'
-
-const PAUSE = 1500
 
 /** Is the record complete, kept on the device, and sent? */
 export const recordDrafts = defineComponent({
@@ -35,7 +33,7 @@ export const recordDrafts = defineComponent({
     },
   },
   ulmKeep() {
-    this.keep()
+    keepUnasked(this)
   },
   methods: {
     validateChange(index: number, isValid: boolean) {
@@ -112,11 +110,8 @@ export const recordDrafts = defineComponent({
         return !this.isUnsaved
       })
     },
-    /** A phone or browser that fails gives no notice: whoever pauses in his typing has it kept. */
     keepSoon() {
-      const behind = backstage(this)
-      clearTimeout(behind.pause)
-      behind.pause = window.setTimeout(() => this.keep(), PAUSE)
+      keepSoon(this)
     },
     /** What is at the server already is no change of the record; the rest travels with its draft. */
     async takeCorrection(values: Partial<WorkingRecord>, isSent: boolean) {
@@ -142,7 +137,7 @@ export const recordDrafts = defineComponent({
     save() {
       this.validate()
       if (!this.differsFrom(this.originModel)) return toast.fail('您还未录入数据，无需暂存')
-      const isKept = !!this.lastModel && !this.isUnsaved && !this.differsFrom(this.lastModel)
+      const isKept = !this.isKeptUnasked && !this.isUnsaved && !this.differsFrom(this.lastModel)
       return this.sendOnce(async () => {
         this.endKeepTime()
         if (!(await this.keep())) throw new Error('暂存失败')

@@ -48,6 +48,8 @@ export const recordState = defineComponent({
     lastModel: undefined as TaskRecordCacheModel | undefined,
     /** The device did not take the last draft: what was typed stands only here. */
     isUnsaved: false,
+    /** The inspector has not been told yet that his draft was kept. */
+    isKeptUnasked: false,
     temporaryDisabled: false,
     isOverdueData: false,
     /** Judged once, when the record is loaded: nobody is locked out while he types. */
@@ -143,6 +145,7 @@ export const recordState = defineComponent({
         originModel: undefined,
         lastModel: undefined,
         isUnsaved: false,
+        isKeptUnasked: false,
         temporaryDisabled: false,
         isReady: false,
         clock: { seconds: 0 },
