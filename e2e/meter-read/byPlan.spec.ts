@@ -2,9 +2,8 @@ import { calls, expect, happen, login, test } from '../app'
 import { openReading } from './customers'
 
 test('only the saved readings of the ticked plan are sent', async ({ page }) => {
-  await openReading(page, '邵一帆')
   await happen(page, '抄表开关', { name: 'excludePhotoMustReadConditions', value: '"0"' })
-  await page.reload()
+  await openReading(page, '邵一帆')
   await page.getByLabel('本次抄表').filter({ visible: true }).fill('390')
   await page.getByText('返回').tap()
   await expect(page.getByLabel('本次抄表')).toBeHidden()

@@ -88,9 +88,8 @@ test('a customer who pays in the moment in which his code is closed has paid', a
 })
 
 test('who has paid in WeChat is not asked again while his bill still says that he owes', async ({ page }) => {
-  await openScreen(page, 'MRPayDetail', account)
   await happen(page, '抄表开关', { name: 'payTypeList', value: '["0101"]' })
-  await page.reload()
+  await openScreen(page, 'MRPayDetail', account)
   await expect(button(page, '去缴费')).toBeVisible()
   const bill = await page.request.post('/meterread/mobile/taskUser/payDetail', { form: { userNo: '10017' } })
   const body = await bill.text()

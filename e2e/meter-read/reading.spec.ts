@@ -84,9 +84,8 @@ async function sign(page: Page) {
 test('three meters go out with one signature and one work order, though the first try fails', async ({
   page,
 }) => {
-  await openReading(page, '许怀瑾')
   await happen(page, '抄表开关', { name: 'photoMustFlag' })
-  await page.reload()
+  await openReading(page, '许怀瑾')
   await readNext(page, { 本次抄表: '600', 表内余量: '28' })
   await close(page)
   await readNext(page, { 本次抄表: '2000', 表内余量: '28' })

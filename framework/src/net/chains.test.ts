@@ -4,7 +4,7 @@ import { makeModule } from '../store/module'
 import { ulmic } from '../runtime'
 import { REQUEST_DROPPED } from './ask'
 import { downloadPages } from './downloadPages'
-import { needFlags } from './flags'
+import { loadFlags, needFlags } from './flags'
 import { behave, calls, enterWorld } from './samples'
 
 const url = '/lab/households'
@@ -62,7 +62,7 @@ test('a download says whether the count or a page failed, and asks for nothing m
   await behave()
 })
 
-test('a screen that finds no switches in the store gets them, once; without a network the last ones', async () => {
+test('a screen that finds no switches in the store gets them, once; after a reload those of before, without waiting', async () => {
   const tenantFlag = { mutation: 'TENANT_FLAG', initial: () => ({}) }
   ulmic.store.registerModule('test', makeModule({ tenantFlag }))
   await behave({ outcome: 'error' })
@@ -74,16 +74,18 @@ test('a screen that finds no switches in the store gets them, once; without a ne
   expect(ulmic.store.state.test.tenantFlag).toEqual({ payFlag: true })
   expect(await calls()).toHaveLength(2)
 
-  // The app has ended, and starts where there is no network.
   ulmic.store.dispatch('test/setTenantFlag', {})
-  await behave({ outcome: 'error' })
   await needFlags('test')
   expect(ulmic.store.state.test.tenantFlag).toEqual({ payFlag: true })
+  expect(await calls()).toHaveLength(2)
 
-  // A screen that is left at once says nothing of the network.
+  // The home screen renews them, where it can.
+  await behave({ outcome: 'error' })
+  expect(await loadFlags('test')).toEqual({ payFlag: true })
+  // One that is left at once leaves that to the next.
   ulmic.store.dispatch('test/setTenantFlag', {})
   ulmic.runtime.isChangePage = true
-  await needFlags('test')
+  expect(await loadFlags('test').catch((failure) => failure)).toBe(REQUEST_DROPPED)
   ulmic.runtime.isChangePage = false
   expect(ulmic.store.state.test.tenantFlag).toEqual({})
   await behave()

@@ -6,7 +6,7 @@ import { askServer, REQUEST_DROPPED, type RequestFailure } from './ask'
 
 type Flags = Record<string, any>
 
-/** The switches that this user was given last, for a start of the app without a network. */
+/** The switches that this user was given last. */
 function lastFlags(prefixName: string) {
   const name = `${prefixName}/tenantFlag`
   const { opId } = ulmic.store.state.ulmic
@@ -19,6 +19,10 @@ function lastFlags(prefixName: string) {
         ),
       ),
   }
+}
+
+function put(prefixName: string, flags: Flags) {
+  if (ulmic.store.hasModule(prefixName)) ulmic.store.dispatch(`${prefixName}/setTenantFlag`, flags)
 }
 
 /** Asks for a package's switches, puts them into its store module and answers them. */
@@ -35,15 +39,18 @@ export async function loadFlags(prefixName: string, options: RequestOptions = {}
     flags = (failure as RequestFailure).response ? undefined : await last.recall()
     if (!flags) throw failure
   }
-  if (ulmic.store.hasModule(prefixName)) ulmic.store.dispatch(`${prefixName}/setTenantFlag`, flags)
+  put(prefixName, flags)
   return flags
 }
 
 /**
- * Makes sure that a package's switches are there: after a reload of the page no home screen has loaded them.
- * Resolves whatever the outcome; a switch that is missing is off.
+ * Makes sure that a package's switches are there: a reload of the page has emptied the store. The device knows them
+ * still, so nobody waits for a network; home and panels renew them. Resolves whatever the outcome; a switch that is
+ * missing is off.
  */
 export async function needFlags(prefixName: string) {
   if (!ULMBase.isEmptyObject(ulmic.store.state[prefixName]?.tenantFlag)) return
+  const flags = await lastFlags(prefixName).recall()
+  if (flags) return put(prefixName, flags)
   await loadFlags(prefixName).catch((failure) => console.log('开关加载失败：', prefixName, failure.message))
 }

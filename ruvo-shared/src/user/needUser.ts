@@ -1,12 +1,12 @@
 import { isTenantLoaded, isUserLoaded, needFlags, ulmic } from '#framework'
-import { getUserInfo } from './userInfo'
+import { getUserInfo, recallUser } from './userInfo'
 
 /**
- * Makes sure that the store knows who works here, for which utility, and the common switches: after a reload of the
- * page no home screen has loaded them. Resolves whatever the outcome.
+ * Makes sure that the store knows who works here, for which utility, and the common switches: a reload of the page has
+ * emptied it. The device knows them still, so nobody waits for a network. Resolves whatever the outcome.
  */
 export async function needUser() {
   if (!ulmic.store.state.ulmic.opId) return
-  const isKnown = isUserLoaded() && isTenantLoaded()
-  await Promise.all([isKnown || getUserInfo(false), needFlags('tolvar')])
+  const isKnown = async () => (isUserLoaded() && isTenantLoaded()) || recallUser()
+  await Promise.all([isKnown().then((known) => known || getUserInfo(false)), needFlags('tolvar')])
 }

@@ -37,8 +37,8 @@ function save(userInfo: UserInfo, tenantInfo: Partial<TenantInfo>) {
   )
 }
 
-/** Without a network whoever was logged in still is. Answers whether the device knows him. */
-const recall = () =>
+/** Whoever was logged in still is, with and without a network. Answers whether the device knows him. */
+export const recallUser = () =>
   new Promise<boolean>((resolve) =>
     ULMStorage.getSavedValue(
       ['userInfo', 'tenantInfo'],
@@ -76,7 +76,7 @@ export async function getUserInfo(force: boolean) {
     keep(result.userInfo, result.tenantInfo)
     return result.userInfo.passwordOverdueFlag === '1'
   } catch (failure) {
-    if ((failure as RequestFailure).response || !(await recall())) tellFailure(failure)
+    if ((failure as RequestFailure).response || !(await recallUser())) tellFailure(failure)
     return false
   }
 }
