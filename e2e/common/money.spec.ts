@@ -54,3 +54,27 @@ test('a payment made while its order is being closed is recognised, also after a
   await expect(page.getByRole('button', { name: '安检任务' })).toBeVisible()
   expect(await payments(page)).toHaveLength(1)
 })
+
+test('a code that has had its time holds nobody without a network, and is settled before the next one', async ({
+  page,
+}) => {
+  await openScreen(page, 'COArrearsDetail', { item })
+  await choose(page, '支付宝扫码支付')
+  await page.clock.install()
+  await pay(page)
+  const close = page.getByRole('button', { name: '关闭' })
+  await expect(close).toBeVisible()
+  await page.context().setOffline(true)
+  await page.clock.runFor(72_000)
+  await close.tap()
+  await page.getByRole('button', { name: '是', exact: true }).tap()
+  await expect(close).toBeHidden()
+
+  await page.context().setOffline(false)
+  await pay(page)
+  await expect(page.getByText('缴费订单已关闭')).toBeVisible()
+  expect(await payments(page)).toHaveLength(1)
+  await pay(page)
+  await expect(close).toBeVisible()
+  expect(await payments(page)).toHaveLength(2)
+})
