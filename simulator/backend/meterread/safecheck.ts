@@ -1,3 +1,4 @@
+import { repairs } from '../safecheck/repairs.ts'
 import { day } from '../time.ts'
 import type { TownMeter } from '../town.ts'
 import type { SimServer } from '../types.ts'
@@ -19,6 +20,7 @@ export const billedMeters = (meters: TownMeter[]) =>
 /** What the security check tells a meter reader about his customer. */
 export const server: SimServer = (world) => {
   const book = bookOf(world)
+  const dangers = world.share(repairs)
   return {
     '/safecheck/mobile/user/getUserInsuranceAndSafecheckCount': () => ({
       lastSafecheckInfo: `${day(-365)} 正常`,
@@ -27,7 +29,7 @@ export const server: SimServer = (world) => {
     }),
     '/safecheck/mobile/user/getUserInspectSafecheckInfo': ({ params }) => ({
       showInspect: !!book.byNo(params.userNo)?.hasDog,
-      taskRecordId: '70003',
+      taskRecordId: dangers.find(({ userNo }) => userNo === params.userNo)?.taskRecordId,
       lastSafeCheckState: '正常',
       lastSafeCheckStateInspect: '有隐患',
       lastSafeCheckTimeInspect: day(-365),

@@ -30,7 +30,7 @@ const valve = (id: string) =>
   problem(id, '1301', '13', { descString: '表前阀', editType: 0, objectSubVal: '异常' })
 
 /** The households whose dangers are open, with what makes some of them worth opening. */
-function repairs(): Row[] {
+export function repairs(): Row[] {
   return households()
     .slice(0, 16)
     .map((customer, at) => {
