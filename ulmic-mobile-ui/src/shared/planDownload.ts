@@ -17,6 +17,8 @@ export interface DownloadSteps<Plan> {
   fetch: (plan: Plan, arrived: () => void) => Promise<unknown>
   /** How many rows the device has. */
   count: (plan: Plan) => Promise<number>
+  /** How many the plan has. */
+  total: (plan: Plan) => unknown
   /** Keeps that number, `plan.download`, for the lists. */
   mark: (plan: Plan) => Promise<unknown>
 }
@@ -24,21 +26,33 @@ export interface DownloadSteps<Plan> {
 /** Takes plans to the device, one after another; a plan that fails is marked with what did arrive. */
 export function runDownloads<Plan extends { download?: number }>(
   plans: Plan[],
-  { find, clear, fetch, count, mark }: DownloadSteps<Plan>,
+  { find, clear, fetch, count, total, mark }: DownloadSteps<Plan>,
   progress?: (done: number) => void,
 ) {
-  const recount = async (plan: Plan) => {
-    plan.download = await count(plan)
-  }
   const download = async (plan: Plan) => {
     await find(plan)
     await clear(plan)
     plan.download = 0
-    try {
-      await fetch(plan, () => void recount(plan).catch(console.error))
-    } finally {
-      await recount(plan).then(() => mark(plan), console.error)
+    let isOver = false
+    const recount = async () => {
+      const held = await count(plan)
+      if (!isOver) plan.download = held
     }
+    const end = async (atMost: number) => {
+      isOver = true
+      const held = await count(plan).catch(console.error)
+      if (held === undefined) return
+      plan.download = Math.min(held, atMost)
+      await mark(plan)
+    }
+    try {
+      await fetch(plan, () => void recount().catch(console.error))
+    } catch (failure) {
+      // All rows may have come, and an order or a list that the work needs has not: it must not look whole.
+      await end(Math.max(0, Number(total(plan)) - 1))
+      throw failure
+    }
+    await end(Infinity)
   }
   return runEach(plans, download, progress)
 }

@@ -47,8 +47,8 @@ test('a run ends with the login, and what is left stays ready', async () => {
   expect(toast.fail).not.toHaveBeenCalled()
 })
 
-test('a plan keeps its rows until the server has answered, and is marked with what arrived', async () => {
-  const held: Record<string, number> = { gone: 9, half: 9, whole: 9 }
+test('a plan keeps its rows until the server has answered, and is marked as whole only when nothing has failed', async () => {
+  const held: Record<string, number> = { gone: 9, half: 9, lists: 9, whole: 9 }
   const plans = Object.keys(held).map((id) => ({ id, download: 9 }))
   const marks: Record<string, number> = {}
   const run = runDownloads(plans, {
@@ -59,15 +59,17 @@ test('a plan keeps its rows until the server has answered, and is marked with wh
       arrived()
       if (id === 'half') throw new Error('下载失败')
       held[id] = 10
+      if (id === 'lists') throw new Error('抄表情况初始化失败')
     },
+    total: () => 10,
     count: async ({ id }) => held[id],
     mark: async ({ id, download }) => (marks[id] = download),
   })
   await vi.runAllTimersAsync()
-  expect(await run).toEqual({ done: 1, failed: 2 })
+  expect(await run).toEqual({ done: 1, failed: 3 })
   expect([held, marks]).toEqual([
-    { gone: 9, half: 4, whole: 10 },
-    { half: 4, whole: 10 },
+    { gone: 9, half: 4, lists: 10, whole: 10 },
+    { half: 4, lists: 9, whole: 10 },
   ])
 })
 
