@@ -5,11 +5,24 @@ const row = (page: Page, text: string) => page.getByRole('article').filter({ has
 const names = (page: Page) => page.getByRole('article').getByRole('heading').allTextContents()
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
+const PLACES = ['明湖苑年度安检', '明湖苑', '5栋']
+/** The plan's name begins with that of its estate. */
+const place = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
+
 /** From the home screen down to the open households of a building. */
 async function walkDown(page: Page) {
   await page.getByText('安检任务', { exact: true }).tap()
-  for (const place of ['明湖苑年度安检', '明湖苑', '5栋']) await row(page, place).first().tap()
+  for (const name of PLACES) await place(page, name).tap()
   await expect(row(page, '贺兰英')).toBeVisible()
+}
+
+/** Back to the home screen, as slowly as people are: each list is seen before it is left. */
+async function walkUp(page: Page) {
+  for (const name of [...PLACES].reverse()) {
+    await page.goBack()
+    await expect(place(page, name)).toBeVisible()
+  }
+  await page.goBack()
 }
 
 async function download(page: Page) {
@@ -40,7 +53,7 @@ test('the same question gives the same households with a network and, once downl
   await row(page, '郭禾').scrollIntoViewIfNeeded()
   await expect(page.getByRole('article')).toHaveCount(12)
   const online = await names(page)
-  for (let level = 0; level < 4; level++) await page.goBack()
+  await walkUp(page)
 
   await download(page)
   await page.context().setOffline(true)
