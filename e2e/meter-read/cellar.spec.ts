@@ -12,6 +12,7 @@ async function read(page: Page, userName: string, figure: string) {
 }
 
 test('a plan is read in the cellar, kept over a restart, and sent from above ground', async ({ page }) => {
+  await happen(page, '抄表开关', { name: 'downloadMrdTaskByMonthFlag', value: 'true' })
   await login(page)
   await happen(page, '抄表开关', { name: 'excludePhotoMustReadConditions', value: '"0"' })
   await menu(page, '抄表下载')

@@ -41,7 +41,7 @@ export const server: SimServer = (world) => {
         .map(book.planRow)
         .filter((plan) => finished === undefined || finished === '' || plan.finished === Number(finished))
         .filter((plan) => plan.planName.includes(planName))
-        .filter((plan) => plan.planMeterreadDate.replace('-', '').startsWith(meterreadPeriod))
+        .filter((plan) => plan.planMeterreadDate.startsWith(meterreadPeriod))
       return page(plans, params)
     },
     '/meterread/mobile/task/getTaskById': ({ params }) => {
