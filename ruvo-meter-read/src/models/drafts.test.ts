@@ -16,6 +16,7 @@ test.each([
   ['corrections that the server has', customer({ isUpdateInfo: false }, { isUpdateInfo: false }), true],
   ['balances that were only looked at', customer(balances('')), true],
   ['a balance', customer(balances('5')), false],
+  ['tags that were all taken off', customer({ offlineTagIds: '' }), false],
   ['a reading', customer({}, { thisMeterNum: '15' }), false],
   ['another condition', customer({}, { thisReadCondition: [{ value: '02' }] }), false],
   ['several cycles', customer({}, { spanMutiCyc: 1 }), false],

@@ -6,7 +6,6 @@ const fields = (...names: string[]): CompareTree => Object.fromEntries(names.map
 
 /** What a reader enters. Prices, arrears and a meter's details arrive later, and are no work of his. */
 const ENTERED: CompareTree = {
-  offlineTagIds: '',
   recordList: {
     ...fields('thisMeterNum', 'regulatedQuantity', 'residualQuantity', 'overrangeFlag', 'usedQuantity'),
     ...fields('totalQuantity', 'totalAmount', 'cardResidualQuantity', 'meterResidualBalance'),
@@ -41,8 +40,9 @@ const corrections = ({ recordList = [], isUpdateInfo, needUpdateUserMeter }: Par
   ]
 }
 
+/** Tags that were all taken off are a change, other than tags that nobody has touched. */
 const beside = (customer: Partial<Customer>) =>
-  JSON.stringify([typedBalances(customer), corrections(customer)])
+  JSON.stringify([customer.offlineTagIds, typedBalances(customer), corrections(customer)])
 
 /** A customer's readings as the reader has left them, not sent yet. */
 export class TaskRecordCacheModel extends CustomerModel {

@@ -12,7 +12,7 @@ const listOf = (text?: string) => (text ? text.split(',') : [])
 
 /** Tags that were chosen without a network hide the server's, until it has them. */
 export function shownTags({ item, origin }: Pick<Reading, 'item' | 'origin'>, offline: boolean): Tags {
-  if (item.offlineTagIds === origin.tagIds) {
+  if (item.offlineTagIds === (origin.tagIds ?? '')) {
     delete item.offlineTagIds
     delete item.offlineTags
   }

@@ -53,7 +53,8 @@ export async function sendMeters({ recordList }: Customer, keep: Keep) {
 
 export async function sendTags(customer: Customer, keep: Keep) {
   const { offlineTagIds, userNo } = customer
-  if (ULMBase.isEmpty(offlineTagIds)) return
+  // An empty list takes all tags off.
+  if (offlineTagIds === undefined) return
   const texts = { failed: '更新用户标记失败，', unanswered: '更新用户标记失败' }
   await send('user/editUserTags', { userNo, tagIds: offlineTagIds }, texts)
   delete customer.offlineTagIds
