@@ -6,7 +6,8 @@ import type { BuildEnv, ClientInfo, LoginConfig, PackageConfig, Runtime } from '
 /** The root component as the services use it. */
 export interface RootView extends ComponentPublicInstance {
   checkLoginState?: (opId?: string, oldOpId?: string) => void
-  showNFC: () => void
+  /** Answers `false` when the dialog was open already. */
+  showNFC: () => boolean
   closeNFC: () => void
   showVoice: (onConfirm?: () => void, onCancel?: () => void) => void
 }

@@ -71,7 +71,8 @@ export const ULMNFC = {
       closeDialog()
       told?.(messageOf(answer))
     }
-    showDialog()
+    // The rest of a double tap: a second write would fail once the first has closed the reader.
+    if (showDialog() === false) return
     if (isDev) return void setTimeout(() => end(ok, '写入成功'), DEV_DELAY)
     use('nfcWrite', data).then(
       (answer) => end(ok, answer),

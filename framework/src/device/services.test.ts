@@ -156,6 +156,12 @@ test('the tag reader is closed after every use, and its dialog with it', async (
   expect(await outcome((ok, fail) => ULMNFC.doScanBackstage(ok, fail))).toEqual(['fail', message])
   expect([close, dialog.showNFC, dialog.closeNFC].map(({ mock }) => mock.calls.length)).toEqual([4, 3, 3])
 
+  dialog.showNFC.mockReturnValue(false)
+  const write = (id: string) => outcome((ok, fail) => ULMNFC.doWrite({ id }, ok, fail))
+  expect(await write('10018'), 'the rest of a double tap').toEqual([])
+  dialog.showNFC.mockReturnValue(true)
+  expect(await write('10018')).toEqual(['ok', '写入成功'])
+
   ulmic.const.clientType = 2
   expect(await read()).toEqual([])
   expect(await outcome((ok, fail) => ULMNFC.doWrite({}, ok, fail))).toEqual(['fail', '该设备不支持NFC模块'])
