@@ -16,6 +16,7 @@ export const readingDrafts = defineComponent({
   data: () => ({ pause: 0 }),
   watch: {
     'reading.item.recordList': { handler: 'keepSoon', deep: true },
+    'reading.item.safeMeterBalanceQuantityInfoList': { handler: 'keepSoon', deep: true },
   },
   beforeUnmount() {
     clearTimeout(this.pause)
