@@ -67,8 +67,12 @@ test('a screen whose code is lost can be tried again, at a new start too', async
   await tab.tap()
   await expect(page.getByText('页面加载失败，请检查网络')).toBeVisible()
   await page.unroute(scripts)
-  await tab.tap()
   const row = page.getByRole('button', { name: '设置' })
+  // Browsers that remember the loss start the page anew first.
+  await expect(async () => {
+    await tab.tap()
+    await expect(row).toBeVisible({ timeout: 3000 })
+  }).toPass()
   await row.tap()
   await shows(page, '设置')
 

@@ -55,6 +55,16 @@ function follow(cb?: () => void) {
   }
 }
 
+/** Screens whose code did not come. */
+const lost = new Set<unknown>()
+
+/** Some browsers never ask again for code that got lost once: a new start gets it, if the server is there by now. */
+async function startAnew() {
+  const answer = await fetch(location.pathname, { cache: 'no-store' }).catch(() => undefined)
+  if (answer?.ok) location.reload()
+  return !!answer?.ok
+}
+
 /** When a screen takes longer to load, the user sees that it is coming. */
 const SLOW = 500
 
@@ -67,7 +77,9 @@ async function load(route: RouteLocationResolved) {
     if (!(await Promise.race([calledOff, loadRouteLocation(route).then(() => true)]))) return false
   } catch (error) {
     console.error(error)
-    toast.fail('页面加载失败，请检查网络')
+    const isAgain = lost.has(route.name)
+    lost.add(route.name)
+    if (!isAgain || !(await startAnew())) toast.fail('页面加载失败，请检查网络')
     return false
   } finally {
     callOff = undefined
