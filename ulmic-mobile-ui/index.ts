@@ -60,6 +60,7 @@ export {
 export { default as TitleActions, type TitleAction } from './src/shared/titleActions.vue'
 export { default as WorkingTime } from './src/shared/workingTime.vue'
 export { findField, flattenUnits, joinTemplates } from './src/template/fields'
+export { formFault, type FormFault } from './src/template/formFault'
 export type * from './src/types'
 export { TemplateFieldType } from './src/types'
 export { Utils, type SubmitOptions } from './src/utils'

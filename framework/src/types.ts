@@ -107,6 +107,10 @@ export interface PageEntry {
   pageUrl: PageTarget
   params?: Record<string, any>
   uiCache?: Record<string, any> | null
+  /** Data of components inside the screen, by the name that they gave themselves. */
+  parts?: Record<string, Record<string, any>>
+  /** How far the screen was scrolled. */
+  scrollTop?: number
   /** Where its address stands in the browser's history. */
   place?: number
 }

@@ -8,6 +8,7 @@ import { autoScroll, lazyImage, positionAdjust } from './directives'
 import { startFrameSweep } from './frameSweep'
 import { $imagePreview } from './imagePreview'
 import { onFirstUse } from './shared/onFirstUse'
+import { followTaps } from './shared/workSign'
 import './styles/base.css'
 import './styles/marks.css'
 
@@ -45,6 +46,7 @@ export const ULMUIPlugin = {
     app.directive('lazyImage', lazyImage)
     Object.assign(app.config.globalProperties, { $imagePreview, ULMBaseUI, $date: formatTime })
     startFrameSweep()
+    followTaps()
   },
 }
 

@@ -1,6 +1,6 @@
 import { ULMBase } from '../base'
 import { getPackageConfig, supportsOffline } from '../net'
-import { REQUEST_DROPPED } from '../net/ask'
+import { REQUEST_DROPPED, RequestFailure } from '../net/ask'
 import { allArrived } from '../net/inFlight'
 import { inShell } from '../runtime'
 import { askPlugin } from '../shell/plugins'
@@ -84,4 +84,9 @@ export async function uploadPhotos(photos: any[] | (() => any[]), options: Uploa
     }
   }
   return pending()
+}
+
+/** For a sending that needs all its photos: rejects while one of them has no address. */
+export async function needUploaded(photos: any[] | (() => any[]), options?: UploadPhotosOptions) {
+  if ((await uploadPhotos(photos, options)).length) throw new RequestFailure('图片上传未完成，请稍后重试')
 }

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { startApp } from '#testing'
+import { settled, startApp, until } from '#testing'
 import { makeModule } from '../store/module'
 import { ulmic } from '../runtime'
+import { DEVICE_WIDE, ULMStorage } from '../storage'
 import { REQUEST_DROPPED } from './ask'
 import { downloadPages } from './downloadPages'
 import { loadFlags, needFlags } from './flags'
@@ -88,5 +89,28 @@ test('a screen that finds no switches in the store gets them, once; after a relo
   expect(await loadFlags('test').catch((failure) => failure)).toBe(REQUEST_DROPPED)
   ulmic.runtime.isChangePage = false
   expect(ulmic.store.state.test.tenantFlag).toEqual({})
+  await behave()
+})
+
+test('a screen that a reload begins with has the switches of before; new ones hold from the next screen on', async () => {
+  const shown: unknown[] = []
+  const note = () => void shown.push(ulmic.store.state.test.tenantFlag.water)
+  const screens = {
+    Form: { ulmReady: note, render: () => null },
+    Next: { ulmReady: note, render: () => null },
+  }
+  const tenantFlag = { mutation: 'TENANT_FLAG', initial: () => ({}) }
+  const use = () => ulmic.store.registerModule('test', makeModule({ tenantFlag }))
+  ULMStorage.putSavedValue('opId', 'reader', undefined, DEVICE_WIDE)
+  ULMStorage.putSavedValue('test/tenantFlag', { opId: 'reader', flags: { water: 'old' } })
+  await behave({ path: '/lab/household', result: { water: 'new' } })
+  await startApp({ screens, use, config: { TenantFlagApi: '/lab/household' } })
+  await expect.poll(async () => (await calls()).length).toBe(1)
+  await settled()
+  note()
+  ulmic.rootView!.ulmOpenPage('Next')
+  await until(() => shown.length === 3)
+  expect(shown).toEqual(['old', 'old', 'new'])
+  ULMStorage.removeSavedValue('opId', undefined, DEVICE_WIDE)
   await behave()
 })

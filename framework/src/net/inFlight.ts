@@ -1,3 +1,5 @@
+import { keepSoon } from '../pagestack/keep'
+
 /** Handles of the requests in flight by request id. */
 export const cancelMap = new Map<string, () => void>()
 
@@ -12,7 +14,10 @@ export function cancelRequests() {
 
 export function noteArrival(arrival: Promise<unknown>) {
   arriving.add(arrival)
-  arrival.catch(console.error).finally(() => arriving.delete(arrival))
+  arrival.catch(console.error).finally(() => {
+    arriving.delete(arrival)
+    keepSoon()
+  })
 }
 
 /** Who goes back now would leave them behind. */

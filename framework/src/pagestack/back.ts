@@ -25,7 +25,10 @@ export function holdBack() {
   return () => void holds.delete(hold)
 }
 
-export const isHeld = () => holds.size > 0 || isArriving()
+/** Is a record under way to the server? */
+export const isSending = () => holds.size > 0
+
+export const isHeld = () => isSending() || isArriving()
 
 const LEAVING_CLASS = 'van-fade-leave-active'
 
@@ -73,5 +76,7 @@ export async function askBack(steps = 1) {
     // A dialog that asked the user lets go of the page only with the next rendering.
     await nextTick()
     if (agreed && !popupHolds() && page === currentPage()) page.ulmBackPage(steps)
+    // It may wait for a field to be left, whose checks run then: the next press leaves.
+    else if (!agreed && document.activeElement instanceof HTMLElement) document.activeElement.blur()
   })
 }

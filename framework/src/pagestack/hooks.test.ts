@@ -1,8 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { defineComponent, h } from 'vue'
-import { settled, startApp, until } from '#testing'
+import { settled, startApp, stopApp, until } from '#testing'
 import { ulmic } from '../runtime'
 import { toast } from '../toast'
+import { holdBack } from './back'
 import { currentPage } from './screens'
 
 const drafts: string[] = []
@@ -19,6 +20,38 @@ const record = defineComponent({
   },
   render: () => h('div'),
 })
+const popup = defineComponent({
+  name: 'popup',
+  props: { id: { type: Number, default: 0 } },
+  data: () => ({ answer: '' }),
+  ulmPart() {
+    return `popup ${this.id}`
+  },
+  render() {
+    return h('input', {
+      id: 'answer',
+      value: this.answer,
+      onInput: (event: any) => (this.answer = event.target.value),
+    })
+  },
+})
+const long = defineComponent({
+  name: 'long',
+  components: { popup },
+  data: () => ({ id: 0, isLoaded: false }),
+  ulmIgnore: () => ['isLoaded'],
+  ulmShow() {
+    setTimeout(() => (this.isLoaded = true), 100)
+  },
+  render() {
+    const rows = h('div', { style: { height: '3000px' } })
+    const area = { id: 'main-container', style: { height: '300px', overflow: 'auto' } }
+    return h('div', [
+      h('div', area, this.isLoaded ? [rows] : []),
+      this.id ? h(popup, { key: this.id, id: this.id }) : null,
+    ])
+  },
+})
 const other = defineComponent({ name: 'other', render: () => h('div') })
 
 const page = () => currentPage() as any
@@ -26,7 +59,7 @@ const shows = (name: string) =>
   until(() => page()?.$options.name === name && !ulmic.runtime.isChangePage, `screen ${name}`)
 
 beforeEach(async () => {
-  await startApp({ screens: { record, other }, loginConfig: { loginPageName: 'other' } })
+  await startApp({ screens: { record, other, long }, loginConfig: { loginPageName: 'other' } })
   drafts.length = 0
 })
 
@@ -50,6 +83,47 @@ test('a record is kept before any screen covers it and when the app goes to the 
   await shows('other')
   document.dispatchEvent(new Event('pause'))
   expect(drafts).toEqual(['on pause', 'on hide', 'login over'])
+})
+
+test('whoever pauses after an entry finds it again when the app ends without notice; a sending is waited for', async () => {
+  const enter = (typed: string) => {
+    page().typed = typed
+    document.dispatchEvent(new Event('input'))
+  }
+  const reload = async () => {
+    stopApp()
+    await startApp({ screens: { record, other, long }, keepSession: true })
+  }
+  const free = holdBack()
+  enter('being sent')
+  await settled(1700)
+  expect(drafts).toEqual([])
+  free()
+  enter('12.5')
+  await until(() => drafts.length)
+  expect(drafts).toEqual(['12.5'])
+  await reload()
+  expect(page().typed).toBe('12.5')
+})
+
+test('a screen comes back with what was typed in its popups and to the place where the user stood', async () => {
+  page().ulmOpenPage('long')
+  await shows('long')
+  const area = () => document.getElementById('main-container')!
+  const answer = () => document.querySelector<HTMLInputElement>('#answer')
+  page().id = 7
+  await until(() => answer() && area().firstElementChild)
+  answer()!.value = '阀门漏气'
+  answer()!.dispatchEvent(new Event('input'))
+  area().scrollTop = 1200
+  page().ulmOpenPage('other')
+  await shows('other')
+  page().ulmBackPage()
+  await shows('long')
+  expect(answer()!.value).toBe('阀门漏气')
+  await until(() => area().scrollTop === 1200)
+  page().id = 8
+  await until(() => answer()?.value === '', 'nothing of one record meets another')
 })
 
 test("a toast shown by a move's callback outlasts the move", async () => {

@@ -10,7 +10,8 @@ export interface ScreenHooks {
   ulmShow?(): unknown
   /**
    * The moment to put a draft away: another screen is about to cover this one, the login that opens by itself too, or
-   * the app goes to the background, where the phone may end it. It may come several times for the same data.
+   * the app goes to the background, where the phone may end it, or the user pauses after an entry. It may come several
+   * times for the same data. Answers a promise where the draft is written later. The screen's own data are kept anyway.
    */
   ulmKeep?(): unknown
   /** May the user go back? Answer through the callback, now or later. */
@@ -20,6 +21,11 @@ export interface ScreenHooks {
   ulmIsTabbarPage?(): boolean
   /** Data keys that start afresh when the screen is shown again. */
   ulmIgnore?(): string[]
+  /**
+   * For a component inside a screen, such as a popup with a form: its data are kept with the screen's, by this name. With
+   * the record's id in it, nothing typed for one record meets another.
+   */
+  ulmPart?(): string
 }
 
 /** Hooks that a component shares with its mixins, the inherited ones first. */
@@ -29,11 +35,13 @@ export function mergeHooks<T = unknown>(inherited: unknown, own?: unknown) {
   return [inherited, own].flat().filter((hook) => !!hook) as Hook<T>[]
 }
 
-export function runHooks(component: ComponentPublicInstance, hooks: unknown) {
+/** Answers what the hooks answer. */
+export function runHooks(component: ComponentPublicInstance, hooks: unknown): unknown[] {
   try {
-    for (const hook of mergeHooks(hooks)) hook.call(component)
+    return mergeHooks(hooks).map((hook) => hook.call(component))
   } catch (error) {
     console.error(error)
+    return []
   }
 }
 

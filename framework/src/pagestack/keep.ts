@@ -1,12 +1,43 @@
+import { isSending } from './back'
 import { runHooks } from './hooks'
+import { isLeaving } from './moves'
 import { shownScreen, unstarted } from './screens'
+import { currentEntry, saveScreen, writeStack } from './stack'
 
-/** Lets the screen shown put away what was typed: from now on nobody can say that it comes back. */
-export function keepScreen() {
+/** How long a user pauses before what he has entered is kept. */
+const PAUSE = 1500
+
+/**
+ * Lets the screen shown put away what was typed, and keeps the screen itself: from now on nobody can say that it
+ * comes back.
+ */
+export async function keepScreen() {
   const { page, shown } = shownScreen()
-  for (const component of new Set([page, shown])) {
-    if (component && !unstarted.has(component)) runHooks(component, component.$options.ulmKeep)
+  const entry = currentEntry()
+  const screens = [...new Set([page, shown])].filter((screen) => screen && !unstarted.has(screen))
+  const drafts = screens.flatMap((screen) => runHooks(screen!, screen!.$options.ulmKeep))
+  const keepInStack = () => {
+    saveScreen({ page, shown }, entry)
+    writeStack()
   }
+  // At once: a page that goes has no time left for its draft.
+  keepInStack()
+  if (!drafts.length) return
+  await Promise.all(drafts.map((draft) => Promise.resolve(draft).catch(console.error)))
+  // Once it is written, the screen knows another draft as its last.
+  if (entry?.uiCache) keepInStack()
+}
+
+let pause = 0
+
+/** A phone or browser that fails gives no notice: whoever pauses after an entry has it kept. */
+export function keepSoon() {
+  clearTimeout(pause)
+  pause = window.setTimeout(() => {
+    // What is being sent may be at the server a moment later, and is no draft then.
+    if (isSending()) return keepSoon()
+    if (!isLeaving()) keepScreen()
+  }, PAUSE)
 }
 
 function noteHidden() {
@@ -14,8 +45,9 @@ function noteHidden() {
 }
 
 /** A phone ends apps in the background without a word; not every web view tells of that in the same way. */
-export function keepWhenHidden() {
+export function keepEntries() {
   document.addEventListener('visibilitychange', noteHidden)
   document.addEventListener('pause', keepScreen)
   window.addEventListener('pagehide', keepScreen)
+  for (const event of ['input', 'click']) document.addEventListener(event, keepSoon, true)
 }

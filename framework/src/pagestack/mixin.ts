@@ -1,14 +1,25 @@
 import { onBeforeUnmount, onMounted, type ComponentOptions, type ComponentPublicInstance } from 'vue'
 import { ulmic, type RootView } from '../runtime'
+import { needOwnFlags } from '../net/flags'
 import { startupGate } from '../startup'
 import type { PageTarget } from '../types'
 import { ULMUtility } from '../utility'
 import { askBack } from './back'
 import { followBrowser } from './browser'
 import { ignoredBy, runHooks } from './hooks'
-import { keepWhenHidden } from './keep'
+import { keepEntries } from './keep'
 import { backPage, openPage, openUrl, reloadPage } from './moves'
-import { addShown, currentPage, kindOf, removeShown, unstarted, type ScreenKind } from './screens'
+import {
+  addPart,
+  addShown,
+  currentPage,
+  kindOf,
+  removePart,
+  removeShown,
+  unstarted,
+  type ScreenKind,
+} from './screens'
+import { scrollBack } from './scrolling'
 import { alignStack, currentEntry, fillParams, matches, savedData } from './stack'
 import { onBackButton } from '../shell/events'
 
@@ -54,11 +65,22 @@ async function display(component: ComponentPublicInstance, isFirst: boolean) {
   } finally {
     if (transition === runtime.transitionPromise) runtime.isChangePage = false
   }
+  await needOwnFlags()
   if (component.$.isUnmounted) return
   unstarted.delete(component)
   const { ulmReady, ulmShow } = component.$options
   if (isFirst) runHooks(component, ulmReady)
   runHooks(component, ulmShow)
+}
+
+/** A component inside a screen that keeps its data with it takes back what it had, once. */
+function createPart(component: ComponentPublicInstance, name: string) {
+  const { parts } = currentEntry() ?? {}
+  if (parts?.[name]) restored.set(component.$, parts[name])
+  delete parts?.[name]
+  makeRestorable(component.$options)
+  addPart(component, name)
+  onBeforeUnmount(() => removePart(component), component.$)
 }
 
 function createScreen(component: ComponentPublicInstance, kind: 'screen' | 'tab') {
@@ -75,7 +97,10 @@ function createScreen(component: ComponentPublicInstance, kind: 'screen' | 'tab'
   }
   onMounted(() => {
     // The tab page has been made by now, so its container may forget.
-    if (kind === 'screen' && entry) entry.uiCache = null
+    if (kind === 'screen' && entry) {
+      entry.uiCache = null
+      scrollBack(component, entry.scrollTop)
+    }
     display(component, !hadData).catch(console.error)
   }, component.$)
   onBeforeUnmount(() => removeShown(kind, component), component.$)
@@ -95,7 +120,7 @@ function startRoot(root: RootView) {
     followBrowser()
     onBackButton(() => askBack())
     listenToNetwork()
-    keepWhenHidden()
+    keepEntries()
     window.addEventListener('statusTap', () => {
       const page = currentPage()
       page?.$options.ulmStatusTap?.call(page)
@@ -111,7 +136,8 @@ export const pageStackMixin: ComponentOptions = {
     if (!this.$.parent) return startRoot(this as RootView)
     const kind = kindOf(this.$)
     if (kind) return createScreen(this, kind)
-    const { ulmReady, ulmShow } = this.$options
+    const { ulmReady, ulmShow, ulmPart } = this.$options
+    if (ulmPart) createPart(this, ulmPart.call(this))
     if (ulmReady || ulmShow) onMounted(() => void display(this, true).catch(console.error), this.$)
   },
 }

@@ -62,6 +62,18 @@ export function shownScreen() {
 /** Screens and tab pages whose first hooks have yet to run. */
 export const unstarted = new WeakSet<ComponentPublicInstance>()
 
+/** Components inside a screen whose data are kept with it, by the name that they gave themselves. */
+const parts = new Map<ComponentPublicInstance, string>()
+
+export function addPart(component: ComponentPublicInstance, name: string) {
+  parts.set(component, name)
+}
+
+export const removePart = (component: ComponentPublicInstance) => void parts.delete(component)
+
+export const partsOf = (page: ComponentPublicInstance) =>
+  [...parts].filter(([part]) => screenOf(part) === page).map(([part, name]) => [name, part] as const)
+
 /** The screen that a component belongs to. */
 export function screenOf(component: ComponentPublicInstance): ComponentPublicInstance | undefined {
   let instance: ComponentInternalInstance | null = component.$

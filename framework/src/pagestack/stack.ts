@@ -1,11 +1,12 @@
-import { toRaw } from 'vue'
+import { toRaw, type ComponentPublicInstance } from 'vue'
 import { ulmic } from '../runtime'
 import { ULMStorage } from '../storage'
 import type { PageEntry, PageLocation, PageTarget } from '../types'
 import { routeOf } from './address'
 import { address, historyPlace } from './history'
 import { ignoredBy } from './hooks'
-import { shownScreen, unstarted } from './screens'
+import { partsOf, shownScreen, unstarted } from './screens'
+import { scrollArea } from './scrolling'
 
 /** Does a target lead to this entry? An entry kept as text matches when the text contains path or name. */
 export function matches(target: PageLocation | undefined, entry: PageEntry | undefined): boolean {
@@ -43,25 +44,31 @@ export function savedData(entry = currentEntry()) {
   return hasFields(entry?.uiCache) ? entry.uiCache : undefined
 }
 
+function dataOf(component: ComponentPublicInstance, ignored = ignoredBy(component)) {
+  return Object.fromEntries(Object.entries(toRaw(component.$.data)).filter(([key]) => !ignored.includes(key)))
+}
+
 /** Puts the data of the screen shown into its entry, from which it is rebuilt when the user returns. */
-export function saveScreen() {
-  const { page, shown } = shownScreen()
-  const isContainer = page !== shown
-  const entry = currentEntry()
+export function saveScreen({ page, shown } = shownScreen(), entry = currentEntry()) {
   // A screen that was left before its hooks ran starts anew when the user returns.
   if (!page || !shown || !entry || unstarted.has(shown)) return
-  const ignored = [...ignoredBy(page), ...ignoredBy(shown)]
-  const kept = Object.entries(toRaw(shown.$.data)).filter(([key]) => !ignored.includes(key))
-  const data = Object.fromEntries(kept)
+  const data = dataOf(shown, [...ignoredBy(page), ...ignoredBy(shown)])
+  const isContainer = page !== shown
   entry.uiCache = isContainer ? { [String(ulmic.router.currentRoute.value.name)]: data } : data
+  // A part that has not been opened since the last return keeps what it had.
+  for (const [name, part] of partsOf(page)) entry.parts = { ...entry.parts, [name]: dataOf(part) }
+  entry.scrollTop = scrollArea(page)?.scrollTop
 }
 
 /** Mirrors the stack into the web view's session store, where it survives a reload. */
 export function writeStack(list = ulmic.runtime.pageList, index = ulmic.runtime.currentPageIndex) {
   const put = (entries: PageEntry[]) =>
     ULMStorage.putWebSessionValue(['pageList', 'currentPageIndex'], [entries, index])
-  // What the screens hold may be more than the store takes. The way back and the parameters matter more.
-  if (!put(list)) put(list.map((entry) => ({ ...entry, uiCache: null })))
+  const bare = (entry: PageEntry) => ({ ...entry, uiCache: null, parts: undefined })
+  // What the screens hold may be more than the store takes. What is being typed, the way back and the parameters
+  // matter more than the screens below.
+  if (put(list) || put(list.map((entry, at) => (at === index ? entry : bare(entry))))) return
+  put(list.map(bare))
 }
 
 /** Leaves only the screen shown, with `home` to go back to: those before it were another user's. */
@@ -73,12 +80,6 @@ export function forgetScreens(home: PageTarget) {
   runtime.pageList = entry === first ? [entry] : [{ pageUrl: home, place: first.place }, entry]
   runtime.currentPageIndex = runtime.pageList.length - 1
   // At once: a reload would bring the others back.
-  writeStack()
-}
-
-/** The screen shown comes back with its data after a reload, as it does when the user returns to it. */
-export function keepInStack() {
-  saveScreen()
   writeStack()
 }
 

@@ -1,3 +1,5 @@
+import { keepSoon } from '../pagestack/keep'
+
 /** A plugin of the phone shell: operations that answer through callbacks. */
 export type ShellPlugin = Record<string, (...args: any[]) => void>
 
@@ -37,13 +39,16 @@ const CALLBACKS_FIRST = [
   'uploadImage',
 ]
 
-/** One answer of a plugin. Its failure rejects with the plugin's own reason, a missing plugin with an `Error`. */
+/**
+ * One answer of a plugin. Its failure rejects with the plugin's own reason, a missing plugin with an `Error`. What was
+ * scanned, read or spoken is an entry like any other.
+ */
 export function askPlugin(name: string, operation: string, request: unknown = {}): Promise<any> {
   return new Promise((ok, fail) => {
     const plugin = shellPlugin(name)
     if (CALLBACKS_FIRST.includes(name)) plugin[operation](ok, fail, request)
     else plugin[operation](request, ok, fail)
-  })
+  }).finally(keepSoon)
 }
 
 /** What a plugin's answer or failure, or an exception, says to the user. */

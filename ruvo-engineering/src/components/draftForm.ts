@@ -65,8 +65,8 @@ export const draftForm = <M extends ModelClass>(Model: M) =>
         }
       },
     },
-    ulmKeep() {
-      this.keep().catch(console.error)
+    ulmKeep(): Promise<unknown> {
+      return this.keep()
     },
     ulmBack(answer: (agreed: boolean) => void) {
       this.mayLeave().then(answer)

@@ -1,11 +1,11 @@
-import { uploadPhotos } from '#framework'
+import { needUploaded } from '#framework'
 import { pendingPhotos } from '#ui'
 import { fieldsOf, type FieldContext } from './fields'
 import type { FormPart } from './form'
 
 /** Photos that have no address yet get one; a record waits for all of them. */
 export async function uploadParts(parts: FormPart[], context: FieldContext) {
-  const pending = await uploadPhotos(() =>
+  await needUploaded(() =>
     parts.flatMap(({ items, value }) =>
       pendingPhotos(
         items.flatMap((item) => fieldsOf(item, context)),
@@ -13,5 +13,4 @@ export async function uploadParts(parts: FormPart[], context: FieldContext) {
       ),
     ),
   )
-  if (pending.length) throw new Error('图片上传未完成，请稍后重试')
 }

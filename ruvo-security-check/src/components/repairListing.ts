@@ -1,4 +1,4 @@
-import { needFlags, tellFailure } from '#framework'
+import { tellFailure } from '#framework'
 import { flagOn, pagedList, type PageRequest, type TenantFlagMap, type TitleAction } from '#ui'
 import { defineComponent } from 'vue'
 import { mapGetters } from 'vuex'
@@ -43,7 +43,6 @@ export const repairListing = defineComponent({
     },
   },
   async ulmReady() {
-    await needFlags('safechecknew')
     // Without them nothing can be handed over; the list doesn't wait for that.
     const inspectors = await loadInspectors().catch(tellFailure)
     this.people = [...(inspectors?.values() ?? [])]

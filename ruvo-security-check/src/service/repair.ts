@@ -1,4 +1,4 @@
-import { asModel, askServer, needFlags, openStore, ulmic } from '#framework'
+import { asModel, askServer, openStore, ulmic } from '#framework'
 import { needUser } from '#shared'
 import { flagOn, Utils, type TenantFlagMap } from '#ui'
 import { getMaxCounts } from '../forms/photoCounts'
@@ -68,7 +68,6 @@ export async function openRepair({ taskRecordId, isInspect, photoOtherData, foll
     changeWays(),
     rectificationEnum(),
     ask<ByKind<ObjectGroup>>('templet/getAllObject', { unanswered: '安检模板初始化失败' }),
-    needFlags('safechecknew'),
     needUser(),
   ])
   const path = isInspect ? 'problem/inspect/detail' : 'problem/detail'

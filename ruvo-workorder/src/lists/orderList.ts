@@ -1,4 +1,4 @@
-import { askServer, needFlags, tellFailure } from '#framework'
+import { askServer, tellFailure } from '#framework'
 import { flagOn, pagedList, type PageRequest, type TemplateField, type TenantFlagMap } from '#ui'
 import { defineComponent, type InjectionKey } from 'vue'
 import { mapGetters } from 'vuex'
@@ -119,7 +119,6 @@ export const orderList = ({ sortKey = '', template, hasTypes = true }: Setup = {
         return ready
       },
       async prepare() {
-        await needFlags('cloudworkorder')
         const [sort, marks] = await Promise.all([
           sortKey ? readSort(sortKey) : [],
           loadMarks().catch(() => []),

@@ -1,6 +1,7 @@
 import { arrivals } from '#framework'
 import { closeDialog, showConfirmDialog, showDialog, type DialogOptions } from 'vant'
 import { watch } from 'vue'
+import { pauseWork } from './workSign'
 
 export interface Question extends DialogOptions {
   /** Looked at when the question's turn comes: one that no longer holds counts as answered with "no". */
@@ -46,7 +47,9 @@ function queue(show: typeof showDialog, { stillHolds, ...options }: Question) {
   const hasToWait = unanswered++ > 0
   const answer = turn.then(async () => {
     if (hasToWait) await faded()
-    return stillHolds && !stillHolds() ? false : open(show, options)
+    if (stillHolds && !stillHolds()) return false
+    const goOn = pauseWork()
+    return open(show, options).finally(goOn)
   })
   // A little later, so that a question that an answer leads to has to wait as well.
   const end = () => void setTimeout(() => unanswered--)

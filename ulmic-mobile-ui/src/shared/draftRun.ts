@@ -23,7 +23,7 @@ export function runDrafts<Draft extends { state: number }>(
     if (state === DraftState.sent) sent++
     changed(sent)
   }
-  return runEach(drafts, async (draft) => {
+  const sendOne = async (draft: Draft) => {
     enter(draft, DraftState.sending)
     try {
       await send(draft)
@@ -32,5 +32,6 @@ export function runDrafts<Draft extends { state: number }>(
       throw failure
     }
     enter(draft, DraftState.sent)
-  })
+  }
+  return runEach(drafts, sendOne, undefined, '网络异常，是否继续提交')
 }

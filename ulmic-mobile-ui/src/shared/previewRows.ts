@@ -1,6 +1,5 @@
 import { ULMBase } from '#framework'
-import { flattenUnits } from '../template/fields'
-import { runRelations } from '../template/relationEngine'
+import { ruledFields } from '../template/formFault'
 import {
   TemplateFieldType as Type,
   type PreviewItem,
@@ -74,7 +73,6 @@ export function previewRows(
   form: TemplateValue,
   isWanted: (field: TemplateField) => boolean = ({ viewHidden }) => viewHidden !== 1,
 ): PreviewItem[] {
-  const fields = flattenUnits(rows).map((field) => ({ ...field, isShow: field.isShow ?? true }))
-  runRelations({ fields, value: form, editFlag: 2 })
-  return fields.filter((field) => field.isShow && isWanted(field)).flatMap((field) => rowsOf(field, form))
+  const fields = ruledFields(rows, form).filter((field) => field.isShow && isWanted(field))
+  return fields.flatMap((field) => rowsOf(field, form))
 }

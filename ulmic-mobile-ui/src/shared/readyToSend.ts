@@ -1,4 +1,4 @@
-import { uploadPhotos, type ULMImageModel } from '#framework'
+import { needUploaded, type ULMImageModel } from '#framework'
 import { flattenUnits } from '../template/fields'
 import type { TemplateRow, TemplateValue } from '../types'
 import { Utils } from '../utils'
@@ -13,7 +13,6 @@ export async function readyToSend(
   form: TemplateValue,
   afterEach?: (photo: ULMImageModel) => Promise<unknown>,
 ) {
-  const pending = await uploadPhotos(() => pendingPhotos(rows, form), { afterEach })
-  if (pending.length) throw new Error('图片上传未完成，请稍后重试')
+  await needUploaded(() => pendingPhotos(rows, form), { afterEach })
   return Utils.getTemplatesData(flattenUnits(rows), form)
 }

@@ -1,8 +1,11 @@
-import { DefaultToastTime, REQUEST_DROPPED, toast } from '#framework'
+import { DefaultToastTime, REQUEST_DROPPED, RequestFailure, toast } from '#framework'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ask } from './ask'
 import { tellCounts } from './batchRun'
 import { runDrafts } from './draftRun'
 import { downloadState, runDownloads } from './planDownload'
+
+vi.mock('./ask', () => ({ ask: vi.fn() }))
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -45,6 +48,24 @@ test('a run ends with the login, and what is left stays ready', async () => {
   expect(await runDrafts(rows, send, () => {})).toBeUndefined()
   expect(rows.map(({ state }) => state)).toEqual([3, 1, 1])
   expect(toast.fail).not.toHaveBeenCalled()
+})
+
+test('in a network that hangs the user is asked once whether the run goes on', async () => {
+  const lost = async () => {
+    throw new RequestFailure('网络超时，请检查网络')
+  }
+  const question = vi.mocked(ask)
+  for (const [agreed, states, failed] of [
+    [false, [4, 1, 1], 1],
+    [true, [4, 4, 4], 3],
+  ] as const) {
+    question.mockReset().mockResolvedValue(agreed)
+    const rows = drafts()
+    const run = runDrafts(rows, lost, () => {})
+    await vi.advanceTimersByTimeAsync(10 * DefaultToastTime)
+    expect([await run, rows.map(({ state }) => state)]).toEqual([{ done: 0, failed }, states])
+    expect(question).toHaveBeenCalledExactlyOnceWith({ message: '网络异常，是否继续提交' })
+  }
 })
 
 test('a plan keeps its rows until the server has answered, and is marked as whole only when nothing has failed', async () => {

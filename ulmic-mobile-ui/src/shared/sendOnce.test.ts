@@ -13,11 +13,10 @@ const form = defineComponent({
   data: () => ({ typed: '' }),
   render() {
     const send = () => this.sendOnce(run)
-    return h(
-      'div',
-      { class: 'tz-screen' },
-      h('button', { id: 'send', onClick: send }, String(this.isSending)),
-    )
+    return h('div', { class: 'tz-screen' }, [
+      h('button', { id: 'send', class: 'van-button', onClick: send }, String(this.isSending)),
+      h('i', { id: 'icon', onClick: send }, '打印'),
+    ])
   },
 })
 const list = defineComponent({ name: 'list', render: () => h('div', { id: 'list' }, '列表') })
@@ -60,6 +59,32 @@ test('one record for two taps; no way back until the attempt has failed, which i
   await settled()
   askBack()
   await until(() => document.getElementById('list'))
+})
+
+const toastShown = () => document.querySelector('.van-toast--loading:not([style*="display: none"])')
+
+test('a sending says that it works: on its button, or in a toast that makes room for a question', async () => {
+  let end = () => {}
+  run = () => new Promise<void>((resolve) => (end = resolve))
+  tap()
+  await settled()
+  expect([button().ariaBusy, toastShown()]).toEqual(['true', null])
+  end()
+  await until(() => !button().ariaBusy)
+
+  const answered = new Promise<void>((resolve) => (end = resolve))
+  run = async () => {
+    await ask({ message: '是否打印' })
+    await answered
+  }
+  document.getElementById('icon')!.click()
+  await until(toastShown)
+  const confirm = await until(() => document.querySelector<HTMLElement>('.van-dialog__confirm'))
+  await until(() => !toastShown())
+  confirm.click()
+  await until(toastShown)
+  end()
+  await until(() => !toastShown())
 })
 
 test('a question that the sending asks can be answered', async () => {

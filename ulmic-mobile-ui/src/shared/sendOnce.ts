@@ -1,6 +1,7 @@
 import { afterToast, DefaultToastTime, holdBack, isShown, moved, tellFailure } from '#framework'
 import { defineComponent } from 'vue'
 import { ULMBaseUI } from '../baseUI'
+import { showWork } from './workSign'
 
 /** What comes after a success, when its toast has been read: the way back, or the next record on the same screen. */
 type GoOn = () => void
@@ -25,8 +26,8 @@ function closeAll() {
 const closed = new WeakMap<object, () => void>()
 
 /**
- * One sending at a time, as a mixin: `this.sendOnce(run)`, with `isSending` for the button. From the accepted tap on
- * the form stays as it is, until `run` has ended; what it rejects with is told. `run` may answer a function that
+ * One sending at a time, as a mixin: `this.sendOnce(run)`. From the accepted tap on the form stays as it is and says
+ * that it works, until `run` has ended; what it rejects with is told. `run` may answer a function that
  * leaves the screen or goes on to the next record: it comes when the toast has been read, and nothing can be sent
  * again before.
  */
@@ -41,7 +42,9 @@ export const sendOnce = defineComponent({
       if (this.isSending || !isShown(this)) return
       this.isSending = true
       closed.set(this, closeAll())
+      const endSign = showWork()
       const goOn = await run().catch(tellFailure)
+      endSign()
       let isLeaving = false
       if (goOn) {
         const goOnHere = afterToast(this, goOn)

@@ -1,6 +1,6 @@
 import type { CollectionRecord } from '#shared'
 import { ULMBase } from '#framework'
-import { Utils, type TemplateField, type TemplateValue } from '#ui'
+import { formFault, Utils, type TemplateField, type TemplateValue } from '#ui'
 import { NORMAL, PHOTOS } from './fields'
 import type { Answer, CollectionGroup, CollectionItem, Panel } from './types'
 
@@ -170,10 +170,9 @@ const isRequired = (answer: Answer, fieldsOf: FieldsOf) => fieldsOf(answer.item)
 export const isWorthOpening = ({ answers }: Panel, fieldsOf: FieldsOf) =>
   answers.some((answer) => isRequired(answer, fieldsOf) || mainValue(answer, fieldsOf))
 
-/** A panel that was never opened has not been checked by the form: a missing answer counts all the same. */
 export const hasProblem = ({ answers }: Panel, fieldsOf: FieldsOf) =>
   answers.some((answer) => {
     if (answer.isHidden) return false
     const isMissing = isRequired(answer, fieldsOf) && !answer.item.readOnly && !mainValue(answer, fieldsOf)
-    return isMissing || !!answer.isRefused
+    return isMissing || !!formFault([fieldsOf(answer.item)], answer.value, 1)
   })

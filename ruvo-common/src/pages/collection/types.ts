@@ -34,8 +34,6 @@ export interface Answer {
   value: TemplateValue
   /** Another answer has taken the question away. */
   isHidden: boolean
-  /** The form refuses what stands there. */
-  isRefused?: boolean
 }
 
 /** A group, or one more copy of it. */

@@ -1,7 +1,6 @@
 import {
   afterToast,
   isShown,
-  keepInStack,
   REQUEST_DROPPED,
   RequestFailure,
   tellFailure,
@@ -88,10 +87,6 @@ export const paying = defineComponent({
     this.loadData()
     if (this.isVisitDue) this.sendOnce(() => this.noteVisit(true))
     if (this.openOrder) this.showOrder()
-  },
-  /** A payment goes on where it was when the phone has reloaded the app in the background. */
-  ulmKeep() {
-    keepInStack()
   },
   methods: {
     noteUnsettled() {

@@ -1,30 +1,17 @@
-import { deleteDraft, formatTime, keepDraft, keepInStack, sameDraft, toast } from '#framework'
+import { deleteDraft, formatTime, keepDraft, sameDraft, toast } from '#framework'
 import { ask } from '#ui'
 import { defineComponent } from 'vue'
 import { TaskRecordCacheModel } from '../../models'
 import type { MeterRecord } from '../../record/types'
 import { readingHandOff } from './handOff'
 
-/** How long a reader pauses before what he has typed is kept. */
-const PAUSE = 1500
-
 const now = () => formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')
 
 /** Nothing that a reader types gets lost, whichever way he leaves it. */
 export const readingDrafts = defineComponent({
   mixins: [readingHandOff],
-  data: () => ({ pause: 0 }),
-  watch: {
-    'reading.item.recordList': { handler: 'keepSoon', deep: true },
-    'reading.item.safeMeterBalanceQuantityInfoList': { handler: 'keepSoon', deep: true },
-  },
-  beforeUnmount() {
-    clearTimeout(this.pause)
-  },
-  ulmKeep() {
-    this.keepUnasked()
-    // After a reload the reader goes on with this customer, not with the one whom he opened in the list.
-    keepInStack()
+  ulmKeep(): Promise<unknown> {
+    return this.keepUnasked()
   },
   methods: {
     isSame(other?: object) {
@@ -47,7 +34,7 @@ export const readingDrafts = defineComponent({
       const { reading } = this
       if (!reading || !this.isEditable) return Promise.resolve(true)
       const { item } = reading
-      item.isValidate = this.isFormValid && !this.isBalanceHalf
+      item.isValidate = this.isFormValid() && !this.isBalanceHalf
       item.costTime = this.clock.seconds
       return this.inTurn(async () => {
         // It may have been sent while this draft was waiting.
@@ -71,11 +58,6 @@ export const readingDrafts = defineComponent({
     async keepAndTell(message: string) {
       if (await this.dealCache()) toast.success(message)
       else toast.fail('暂存失败')
-    },
-    /** A phone or browser that fails gives no notice: whoever pauses in his typing has it kept. */
-    keepSoon() {
-      clearTimeout(this.pause)
-      this.pause = window.setTimeout(() => this.keepUnasked(), PAUSE)
     },
     async keepUnasked() {
       const { reading } = this

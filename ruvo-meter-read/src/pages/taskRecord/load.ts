@@ -1,4 +1,4 @@
-import { asModel, askServer, deleteDraft, needFlags, openStore, toPlain } from '#framework'
+import { asModel, askServer, deleteDraft, openStore, toPlain } from '#framework'
 import { needUser } from '#shared'
 import { flagOn, flattenUnits, TemplateFieldType, Utils, type TemplateOption, type TemplateRow } from '#ui'
 import { getTaskRecordTemplatesDetailObjs, getTaskRecordTemplatesPopupObjs } from '../../forms/sections'
@@ -101,7 +101,7 @@ export async function findDraft(customer: Customer) {
  * that they choose from. `params` names him to the server.
  */
 export async function loadReading(params: object, sourceType?: number): Promise<Reading> {
-  await Promise.all([needFlags(PREFIX), needUser()])
+  await needUser()
   const flags = tenantFlags()
   const [customer, conditions, lookups] = await Promise.all([
     loadCustomer(params),

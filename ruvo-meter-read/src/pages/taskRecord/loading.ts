@@ -72,7 +72,6 @@ export const readingLoad = defineComponent({
       Object.assign(this, {
         reading: loaded,
         shownLoad: this.loads,
-        isValidateList: [],
         checkFlag: Number(!!loaded.last),
         clock: { seconds: Number(loaded.item.costTime) || 0 },
         cycle: { ...dataSwitch[0] },

@@ -1,8 +1,9 @@
 import { ulmic, writeDraft, type CancelHandle } from '#framework'
-import { findField, flattenUnits, type TemplateField, type TemplateRow } from '#ui'
+import { findField, flattenUnits, formFault, type TemplateField, type TemplateRow } from '#ui'
 import type { InjectionKey } from 'vue'
 import { hidden, type ConditionOption, type FormSection } from '../../forms/types'
 import { TaskRecordCacheModel } from '../../models'
+import { modeOf } from '../../record/access'
 import { isBackwards } from '../../record/meterStatus'
 import type { Customer, MeterRecord } from '../../record/types'
 import type { LoadedLookups } from '../../service/lookups'
@@ -106,6 +107,13 @@ export async function takeOver(reading: Reading, index: number, values: Partial<
 /** What is still on its way to the form for this customer is not wanted any more. */
 export function callOff({ calledOff }: Reading) {
   for (const cancel of calledOff.splice(0)) cancel()
+}
+
+/** What the form objects to first, whatever of it has been drawn. */
+export function readingFault({ sections, item }: Reading) {
+  const [meter] = item.recordList
+  const groups = sections.map(({ templetDetailList }) => templetDetailList)
+  return formFault(groups, meter, modeOf(meter))
 }
 
 /** What a meter is called that has been read. */

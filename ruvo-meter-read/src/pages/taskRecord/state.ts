@@ -5,7 +5,7 @@ import { Access, isAllDone, isCanDoTask, modeOf } from '../../record/access'
 import { isEnough, meterStatus } from '../../record/meterStatus'
 import type { Customer, CustomerEntry, MeterRecord } from '../../record/types'
 import { hasStandard } from '../../record/usageChecks'
-import { INPUT_LOCK, isMeterRefused, type Reading } from './reading'
+import { INPUT_LOCK, isMeterRefused, readingFault, type Reading } from './reading'
 import type { ListParams, Neighbours } from './steps'
 
 /** What can open over the form; back closes the last one that was opened. */
@@ -54,7 +54,6 @@ export const readingState = defineComponent({
     problem: '',
     upperAndLowerInfo: {} as Neighbours,
     checkFlag: 0,
-    isValidateList: [] as boolean[],
     clock: { seconds: 0 },
     isTiming: false,
     cycle: { ...dataSwitch[0] },
@@ -113,9 +112,6 @@ export const readingState = defineComponent({
     isBalanceHalf(): boolean {
       return this.isOn('showMeterBalanceQuantityFlag') && this.item?.safeMeterBalanceQuantityStatus === 1
     },
-    isFormValid(): boolean {
-      return this.isValidateList.every((isValid) => isValid !== false) && this.areMetersRead
-    },
     /** The mode of the customer's fields. */
     editFlag(): number {
       return modeOf(this.firstMeter)
@@ -137,6 +133,9 @@ export const readingState = defineComponent({
     },
   },
   methods: {
+    isFormValid(): boolean {
+      return !!this.reading && !readingFault(this.reading as Reading) && this.areMetersRead
+    },
     isOn(name: string): boolean {
       return flagOn(this.tenantFlag as TenantFlagMap, name)
     },

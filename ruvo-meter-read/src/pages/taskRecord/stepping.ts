@@ -91,7 +91,7 @@ export const readingSteps = defineComponent({
         return isAgreed && (await this.keepAndGo()) && goOn()
       }
       if (isSilent) {
-        const problem = this.isFormValid ? this.isBalanceHalf && '表余量信息不全' : '表单必填信息不全'
+        const problem = this.isFormValid() ? this.isBalanceHalf && '表余量信息不全' : '表单必填信息不全'
         if (!problem) return this.submit(goOn, direction)
         this.checkFlag = 1
         return (await ask({ message: `${problem}，是否继续` })) && (await this.keepAndGo()) && goOn()

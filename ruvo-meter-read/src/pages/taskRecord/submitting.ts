@@ -39,7 +39,7 @@ export const readingSubmit = defineComponent({
       await this.settleInput()
       this.checkFlag = 1
       if (this.isBalanceHalf) return toast.fail('请检查表余量信息')
-      if (!this.isFormValid) {
+      if (!this.isFormValid()) {
         toast.show('请检查必填信息！')
         return showFirstFault(this.$el)
       }

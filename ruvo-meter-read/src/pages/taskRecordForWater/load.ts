@@ -1,4 +1,4 @@
-import { needFlags, ULMBase } from '#framework'
+import { ULMBase } from '#framework'
 import { needUser } from '#shared'
 import type { FormGiven } from '../../forms/types'
 import { getTaskRecordForWaterTemplatesDetailObjs } from '../../forms/waterForm'
@@ -8,7 +8,7 @@ import type { Customer, Id } from '../../record/types'
 import { isWaterCard, surplusText, updateUsage } from '../../record/waterCharge'
 import { loadConditions, loadLookups } from '../../service/lookups'
 import { fill, findDraft, loadCustomer, makeReading } from '../taskRecord/load'
-import { commonFlags, PREFIX, tenantFlags } from '../taskRecord/reading'
+import { commonFlags, tenantFlags } from '../taskRecord/reading'
 
 type Account = Customer & Record<string, any>
 
@@ -65,7 +65,7 @@ function buildWaterForm(customer: Customer, given: Partial<FormGiven>) {
 
 /** Brings a water customer to the form, with what a reader has typed so far. */
 export async function loadWater(params: object) {
-  await Promise.all([needFlags(PREFIX), needUser()])
+  await needUser()
   const [customer, readConditionList, lookups] = await Promise.all([
     loadCustomer(params),
     loadConditions(),

@@ -1,4 +1,4 @@
-import { askServer, needFlags, toast } from '#framework'
+import { askServer, toast } from '#framework'
 import { flagOn, pagedList, sendOnce, sortable } from '#ui'
 import { defineComponent } from 'vue'
 import { mapGetters } from 'vuex'
@@ -37,7 +37,6 @@ export const ownOrder = defineComponent({
     },
   },
   async ulmShow() {
-    await needFlags('meterreadnew')
     const rows = this.$refs.rows as HTMLElement | undefined
     if (!this.hasOwnOrder || this.offline || !rows || this.endSorting) return
     const onDrag = (isDragging: boolean) => void (this.isDragging = isDragging)

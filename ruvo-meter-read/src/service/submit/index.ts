@@ -1,4 +1,4 @@
-import { openStore, RequestFailure, uploadPhotos, writeDraft } from '#framework'
+import { openStore, RequestFailure, needUploaded, writeDraft } from '#framework'
 import { flagOn } from '#ui'
 import { TaskRecordCacheModel } from '../../models'
 import { taskRecordIds } from '../../record/key'
@@ -69,11 +69,10 @@ export async function doTaskRecordSubmit(options: SubmitOptions) {
   // A full device must not hold back what would free it.
   const keep = () => write().catch(console.error)
 
-  const left = await uploadPhotos(() => photosOf(taskRecord), {
+  await needUploaded(() => photosOf(taskRecord), {
     afterEach: write,
     prefixName: PREFIX,
   })
-  if (left.length) throw new Error('图片上传未完成，请稍后重试')
 
   await side.sendCustomer(taskRecord, keep)
   await side.sendMeters(taskRecord, keep)

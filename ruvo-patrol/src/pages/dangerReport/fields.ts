@@ -1,4 +1,4 @@
-import { TemplateFieldType, type TemplateField, type TemplateOption } from '#ui'
+import { TemplateFieldType, type TemplateField, type TemplateOption, type TemplateValue } from '#ui'
 
 const { multiPickerField, photoField, pickerField, switchField, textField } = TemplateFieldType
 
@@ -59,3 +59,9 @@ export const dangerFields = (lists: DangerLists, hasOwnTitle: boolean): Template
   receivers(lists.staff),
   { name: '抄送人', enName: 'copyPerson', type: textField, addEdit: 0 },
 ]
+
+/** Of this kind are dangers that need a title of their own. */
+const OTHER = 20
+
+export const fieldsOfDanger = (lists: DangerLists, { issueCategory }: TemplateValue) =>
+  dangerFields(lists, Number(issueCategory?.[0]?.value) === OTHER)

@@ -2,8 +2,6 @@
 interface Backstage {
   /** Writes of drafts come one after another: one must not come back after its deletion. */
   writing: Promise<unknown>
-  /** Runs out when the inspector pauses in his typing. */
-  pause: number
   /** Each load has a number: what comes late for an older one changes nothing. */
   load: number
   /** The record is on its way: its time of inspection no longer changes. */
@@ -19,7 +17,6 @@ export function backstage(screen: object) {
   if (known) return known
   const fresh: Backstage = {
     writing: Promise.resolve(),
-    pause: 0,
     load: 0,
     isSubmitting: false,
     forgetPosition: () => {},

@@ -43,7 +43,6 @@ export const householdList = defineComponent({
     const behind = backstage(this)
     behind.load++
     behind.forgetPosition()
-    clearTimeout(behind.pause)
   },
   methods: {
     /** Answers whether the household that is loaded from now on is still the one that is wanted. */

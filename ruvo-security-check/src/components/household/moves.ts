@@ -1,11 +1,8 @@
 import { ask, choose } from '#ui'
 import { stepQuestion } from '../../record/stepping'
-import { backstage } from './backstage'
 import { isOffline } from './list'
 
 const NEXT = 1
-/** How long a user pauses before what he has typed is kept. */
-const PAUSE = 1500
 
 /** What a screen does for the household that it shows. */
 interface HouseholdScreen {
@@ -56,13 +53,6 @@ export async function keepUnasked(screen: Drafting) {
   const { item, lastModel } = screen
   await screen.keep()
   if (item === screen.item && lastModel !== screen.lastModel) screen.isKeptUnasked = true
-}
-
-/** A phone or browser that fails gives no notice: whoever pauses in his typing has it kept. */
-export function keepSoon(screen: Drafting) {
-  const behind = backstage(screen)
-  clearTimeout(behind.pause)
-  behind.pause = window.setTimeout(() => keepUnasked(screen), PAUSE)
 }
 
 interface Leaving {

@@ -1,8 +1,8 @@
 import { asModel, deleteDraft, keepDraft, sameDraft, toast, writeDraft } from '#framework'
-import { ask, flagOn, showFirstFault } from '#ui'
+import { ask, flagOn, formFault, showFirstFault } from '#ui'
 import { defineComponent } from 'vue'
 import { raw, timeNow } from '../../components/household/list'
-import { keepBefore, keepSoon, keepUnasked } from '../../components/household/moves'
+import { keepBefore, keepUnasked } from '../../components/household/moves'
 import { repairDraftOf } from '../../record/repairDraft'
 import type { WorkingRepair } from '../../record/workingRepair'
 import { doRepairSubmit } from '../../service/submit/repair'
@@ -11,14 +11,15 @@ import { repairState } from './state'
 /** Is the record complete, kept on the device, and sent? */
 export const repairDrafts = defineComponent({
   mixins: [repairState],
-  ulmKeep() {
-    keepUnasked(this)
+  ulmKeep(): Promise<unknown> {
+    return keepUnasked(this)
   },
   methods: {
     validate(): boolean {
       this.checkFlag = 1
       this.followAnswers()
-      this.item.isValidate = this.isValidateList.every(Boolean)
+      const groups = this.templatesObjs.map(({ templetDetailList }) => templetDetailList)
+      this.item.isValidate = !formFault(groups, this.item, this.editFlag)
       return this.item.isValidate
     },
     differsFrom(other?: object) {
@@ -44,9 +45,6 @@ export const repairDrafts = defineComponent({
           return false
         }
       })
-    },
-    keepSoon() {
-      keepSoon(this)
     },
     /** The customer or a meter was corrected: at the server already, or with this record. */
     async takeCorrection(values: Partial<WorkingRepair>, isSent: boolean) {
@@ -80,9 +78,6 @@ export const repairDrafts = defineComponent({
     },
     /** `goOn` opens the next household in place of leaving. */
     async submit(goOn?: () => void) {
-      this.validate()
-      // The fields tell their groups, and those tell the screen.
-      await this.$nextTick()
       if (!this.validate()) {
         toast.fail('请检查必填信息')
         return showFirstFault(this.$el as HTMLElement)

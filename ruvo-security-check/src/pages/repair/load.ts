@@ -41,7 +41,6 @@ export const repairLoad = defineComponent({
           originModel: raw(origin),
           lastModel: raw(last),
           checkFlag: Number(!!last),
-          isValidateList: groups.map(() => true),
           clock: { seconds: Number(record.costTime) || 0 },
           templatesObjs: groups,
         })

@@ -16,7 +16,6 @@ export const repairState = defineComponent({
   data: () => ({
     item: {} as WorkingRepair,
     templatesObjs: [] as FormGroup[],
-    isValidateList: [] as boolean[],
     checkFlag: 0,
     photoOtherData: {} as Record<string, any>,
     originModel: undefined as RepairCacheModel | undefined,
@@ -87,7 +86,6 @@ export const repairState = defineComponent({
       Object.assign(this, {
         item: {},
         templatesObjs: [],
-        isValidateList: [],
         checkFlag: 0,
         originModel: undefined,
         lastModel: undefined,

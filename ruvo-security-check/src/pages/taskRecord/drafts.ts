@@ -1,9 +1,9 @@
 import { asModel, deleteDraft, keepDraft, sameDraft, toast, writeDraft } from '#framework'
-import { ask, flagOn, showFirstFault } from '#ui'
+import { ask, flagOn, formFault, showFirstFault } from '#ui'
 import { defineComponent } from 'vue'
 import { backstage } from '../../components/household/backstage'
 import { raw, timeNow } from '../../components/household/list'
-import { keepBefore, keepSoon, keepUnasked } from '../../components/household/moves'
+import { keepBefore, keepUnasked } from '../../components/household/moves'
 import { TaskRecordCacheModel } from '../../models'
 import { Access } from '../../record/access'
 import { findFault, isBalanceWanted, lacksBalance, needsBalance } from '../../record/completeness'
@@ -16,9 +16,6 @@ import { visitHandOff } from './handOff'
 export const recordDrafts = defineComponent({
   mixins: [visitHandOff],
   computed: {
-    isFormValid(): boolean {
-      return this.isValidateList.every(Boolean)
-    },
     /** The calculator's icon warns before anybody tries to send. */
     isBalanceMissing(): boolean {
       const { tenantFlag, item, safecheckStateNow } = this
@@ -32,23 +29,24 @@ export const recordDrafts = defineComponent({
       return flagOn(this.tenantFlag, 'dataTemporaryFlag') && !this.temporaryDisabled
     },
   },
-  ulmKeep() {
-    keepUnasked(this)
+  ulmKeep(): Promise<unknown> {
+    return keepUnasked(this)
   },
   methods: {
-    validateChange(index: number, isValid: boolean) {
-      this.isValidateList[index] = isValid
+    isFormValid() {
+      const groups = this.templatesObjs.map(({ templetDetailList }) => templetDetailList)
+      return !formFault(groups, this.item, this.editFlag)
     },
     /** Shows what is missing, and notes in the record whether anything is. */
     validate() {
       this.checkFlag = 1
-      const { tenantFlag, item, safecheckStateNow, isFormValid } = this
-      item.isValidate = isFormValid && !lacksBalance(tenantFlag, item, safecheckStateNow)
+      const { tenantFlag, item, safecheckStateNow } = this
+      item.isValidate = this.isFormValid() && !lacksBalance(tenantFlag, item, safecheckStateNow)
       return item.isValidate
     },
     submitValidate() {
       this.validate()
-      const fault = findFault(this.tenantFlag, this.item, this.safecheckStateNow, this.isFormValid)
+      const fault = findFault(this.tenantFlag, this.item, this.safecheckStateNow, this.isFormValid())
       if (!fault) return true
       toast.fail(fault)
       showFirstFault(this.$el as HTMLElement)
@@ -109,9 +107,6 @@ export const recordDrafts = defineComponent({
         }
         return !this.isUnsaved
       })
-    },
-    keepSoon() {
-      keepSoon(this)
     },
     /** What is at the server already is no change of the record; the rest travels with its draft. */
     async takeCorrection(values: Partial<WorkingRecord>, isSent: boolean) {

@@ -97,7 +97,6 @@ export const recordLoad = defineComponent({
       })
       // Read back from the screen: what is changed later is changed in the form that is drawn.
       this.templatesObjs = this.taskRecordTemObj!.templatesObjs
-      if (!this.isValidateList.length) this.isValidateList = this.templatesObjs.map(() => true)
       this.showCustomerTexts()
       this.followState()
       this.sharePhotoLimit()

@@ -1,4 +1,4 @@
-import { asModel, askServer, deleteDraft, needFlags, openStore, ulmic } from '#framework'
+import { asModel, askServer, deleteDraft, openStore, ulmic } from '#framework'
 import { needUser } from '#shared'
 import { flagOn, Utils, type TemplateField, type TemplateOption, type TenantFlagMap } from '#ui'
 import { getMaxCounts, RECORD_PHOTOS } from '../../forms/photoCounts'
@@ -41,7 +41,6 @@ const flagsNow = (): TenantFlagMap => ulmic.store.state.safechecknew.tenantFlag 
 async function loadReference(force: boolean, productCode?: string) {
   // The switches decide whether there are assistants at all; after a reload of the page they come first.
   const helpers = async () => {
-    await needFlags('safechecknew')
     return flagOn(flagsNow(), 'taskRecordCoordinator') ? inspectors(force) : []
   }
   const [problems, collections, ways, coordinatIdList, lists] = await Promise.all([

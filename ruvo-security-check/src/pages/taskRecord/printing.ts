@@ -3,7 +3,7 @@ import {
   toast,
   ULMPrint,
   ulmic,
-  uploadPhotos,
+  needUploaded,
   type PrintLine,
   type ULMImageModel,
 } from '#framework'
@@ -163,8 +163,7 @@ export const recordPrinting = defineComponent({
     },
     async updateOtherData() {
       const { otherPhotoList: photos, item } = this
-      const left = await uploadPhotos(photos, { prefixName: PREFIX })
-      if (left.length) throw new Error('图片上传未完成，请稍后重试')
+      await needUploaded(photos, { prefixName: PREFIX })
       const printPhotos = photos.map(({ photoKey, photoUrl }) => ({ photoKey, photoUrl }))
       const { taskRecordId } = item
       await call('submitPrintPhotos', { reqJson: JSON.stringify({ taskRecordId, printPhotos }) })

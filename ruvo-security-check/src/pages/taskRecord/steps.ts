@@ -33,6 +33,8 @@ export const recordSteps = defineComponent({
           prefixName: 'safechecknew',
         })
         endLoading()
+        // Nothing of it is kept any more.
+        this.item.editFlag = false
         await this.inTurn(() => deleteDraft(TaskRecordCacheModel, this.item))
         return true
       } catch (failure) {

@@ -1,4 +1,4 @@
-import { uploadPhotos, type ULMImageModel } from '#framework'
+import { needUploaded, type ULMImageModel } from '#framework'
 import { flagOn, type TenantFlagMap } from '#ui'
 import type { RecordItemModel } from '../../record/itemTypes'
 import type { WorkingRecord } from '../../record/workingRecord'
@@ -30,6 +30,5 @@ export async function sendPhotos(
   keep: () => Promise<unknown>,
 ) {
   const gather = () => photosOf(tenantFlag, record)
-  const left = await uploadPhotos(gather, { afterEach: keep, prefixName: 'safechecknew' })
-  if (left.length) throw new Error('图片上传未完成，请稍后重试')
+  await needUploaded(gather, { afterEach: keep, prefixName: 'safechecknew' })
 }

@@ -1,4 +1,4 @@
-import { openStore, REQUEST_DROPPED, uploadPhotos, writeDraft, type ULMImageModel } from '#framework'
+import { openStore, REQUEST_DROPPED, needUploaded, writeDraft, type ULMImageModel } from '#framework'
 import { Utils, type TenantFlagMap } from '#ui'
 import { getRepairTemplatesObjs } from '../../forms/repairForm'
 import { InspectCacheModel, RepairCacheModel } from '../../models'
@@ -76,8 +76,7 @@ export async function doRepairSubmit({ tenantFlag, repair, isInspect = false, ..
   try {
     await sendCustomer(tenantFlag, repair)
     await sendMeters(tenantFlag, repair)
-    const left = await uploadPhotos(() => photosOf(repair), { afterEach: keep, prefixName: 'safechecknew' })
-    if (left.length) throw new Error('图片上传未完成，请稍后重试')
+    await needUploaded(() => photosOf(repair), { afterEach: keep, prefixName: 'safechecknew' })
     const reqJson = JSON.stringify(repairBody({ tenantFlag, repair, isInspect }))
     const path = isInspect ? 'problem/inspect/submit' : 'problem/process'
     const texts = { failed: '整改记录提交失败,', unanswered: '整改记录提交超时' }

@@ -1,12 +1,4 @@
-import {
-  askServer,
-  keepInStack,
-  RequestFailure,
-  tellFailure,
-  toast,
-  ULMBase,
-  type ResponseEnvelope,
-} from '#framework'
+import { askServer, RequestFailure, tellFailure, toast, ULMBase, type ResponseEnvelope } from '#framework'
 import {
   ask,
   flagExtra,
@@ -137,9 +129,7 @@ export const orderRecord = defineComponent({
       }
     },
   },
-  ulmKeep() {
-    // A page that goes at once has no time left for the draft.
-    keepInStack()
-    this.keep().catch(console.error)
+  ulmKeep(): Promise<unknown> {
+    return this.keep()
   },
 })

@@ -1,4 +1,4 @@
-import { askServer, uploadPhotos, type RequestFailure } from '#framework'
+import { askServer, needUploaded, type RequestFailure } from '#framework'
 import { sendCollection, type CollectionRecord } from '#shared'
 import { ask, flagExtra, flagOn, pendingPhotos, Utils } from '#ui'
 import { collectionRequirement } from '../../record/finishRules'
@@ -49,8 +49,7 @@ const uploadAll: Step = async ({ form, fields, keep }) => {
       .filter(({ offlineStatus }) => offlineStatus !== 'delete')
       .flatMap((task) => pendingPhotos(cachedFields(cache, task.templetType), task)),
   ]
-  const left = await uploadPhotos(photos, { afterEach: keep })
-  if (left.length) throw new Error('图片上传未完成，请稍后重试')
+  await needUploaded(photos, { afterEach: keep })
 }
 
 /** Somebody else may have edited the order while it was being worked on. */

@@ -8,6 +8,15 @@ import { findField } from '../fields'
 const findByKey = (rows: TemplateRow[], key: string) =>
   rows.find((row): row is TemplateField => !Array.isArray(row) && row.key === key)
 
+/** Fields, by key, that a choice decides over, and those of them that it hides. */
+export function linkedKeys({ controlOthersHideTargetKeys }: TemplateField, chosen: unknown) {
+  const links = Object.entries(controlOthersHideTargetKeys ?? {})
+  return {
+    named: new Set(links.flatMap(([, keys]) => keys)),
+    hidden: new Set(links.filter(([value]) => value === chosen).flatMap(([, keys]) => keys)),
+  }
+}
+
 /**
  * Hides and empties the fields that the chosen value names; those that only other values name are shown.
  * Answers whether a value was emptied.
@@ -18,10 +27,9 @@ export function controlOthersHideTargetKeysFn(
   form: TemplateValue,
   chosen: unknown,
 ): boolean {
-  const links = Object.entries(field.controlOthersHideTargetKeys ?? {})
-  const hidden = new Set(links.filter(([value]) => value === chosen).flatMap(([, keys]) => keys))
+  const { named, hidden } = linkedKeys(field, chosen)
   let isEmptied = false
-  for (const key of new Set(links.flatMap(([, keys]) => keys))) {
+  for (const key of named) {
     const target = findByKey(rows, key)
     if (!target) continue
     const isShow = !hidden.has(key)
