@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { behave, calls, expect, login, openScreen, test } from '../app'
+import { drafts } from './drafts'
 
 test.use({ geolocation: { latitude: 30.28, longitude: 120 }, permissions: ['geolocation'] })
 
@@ -50,12 +51,19 @@ test('a rectification whose answer got lost has arrived', async ({ page }) => {
   await page.getByText('问题整改').tap()
   for (const state of await page.getByRole('switch').all()) await state.tap()
   await button(page, '关闭').tap()
+  await page.getByPlaceholder('请输入备注').fill('软管已更换')
+  // Nobody answers any more, so the inspector has to try again.
   await behave(page, { path: 'problem/process', outcome: 'silent', done: true, times: 1 })
+  await behave(page, { path: 'problem/detail', outcome: 'error', times: 1 })
+  await expect.poll(() => drafts(page, 'RepairCacheModel')).toBe(1)
+  await button(page, '提 交').tap()
+  await expect(page.getByText('整改记录提交超时')).toBeVisible()
   await button(page, '提 交').tap()
   await expect(page.getByText('提交成功')).toBeVisible()
   await expect(customer(page, '邵一帆')).toBeVisible()
   await expect(customer(page, '顾南星')).toHaveCount(0)
-  expect(await sent(page, 'problem/process')).toHaveLength(1)
+  const execTime = expect.stringMatching(/^\d{4}-/)
+  expect(await sent(page, 'problem/process')).toMatchObject([{ execTime }, { execTime }])
 })
 
 test('a danger becomes a work order once', async ({ page }) => {

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { behave, calls, drawSignature, expect, happen, openScreen, test } from '../app'
+import { drafts } from './drafts'
 
 test.use({ geolocation: { latitude: 30.28, longitude: 120 }, permissions: ['geolocation'] })
 
@@ -27,21 +28,6 @@ async function leave(page: Page) {
   await page.getByText('返回').tap()
   await expect(page.getByRole('heading', { name: '入户安检' })).toBeVisible()
 }
-
-/** Records that wait on the device. */
-const drafts = (page: Page) =>
-  page.evaluate(async () => {
-    const names = (await indexedDB.databases()).map(({ name }) => name!)
-    const request = indexedDB.open(names.find((name) => name.includes('safechecknew'))!)
-    await new Promise((done) => (request.onsuccess = done))
-    const count = request.result
-      .transaction('TaskRecordCacheModel')
-      .objectStore('TaskRecordCacheModel')
-      .count()
-    await new Promise((done) => (count.onsuccess = done))
-    request.result.close()
-    return count.result
-  })
 
 test('a household is sent on the way to the next one, and none is skipped', async ({ page }) => {
   await openRecord(page, [HELAN, DU], { loadMore: true, total: 13 })
@@ -142,6 +128,22 @@ test('a full device is no reason to lose a record', async ({ page }) => {
   await page.getByText('返回').tap()
   await answer(page, '取消')
   await expect(remark(page)).toHaveValue('地下室漏水')
+})
+
+test('a household whose arrears were only looked up counts as not inspected', async ({ page }) => {
+  await openRecord(page, [HELAN])
+  await page.getByRole('button', { name: '更多' }).tap()
+  await page.getByText('欠费', { exact: true }).tap()
+  await expect(page.getByText('欠费查询')).toBeVisible()
+  await expect.poll(() => drafts(page)).toBe(1)
+  await openScreen(page, 'SCCacheList')
+  await expect(page.getByRole('tab', { name: '不可提交1条' })).toBeVisible()
+  await expect(page.getByRole('tab', { name: '可提交0条', exact: true })).toBeVisible()
+
+  await openRecord(page, [HELAN])
+  await expect(page.getByText('贺兰英')).toBeVisible()
+  await leave(page)
+  expect(await drafts(page)).toBe(0)
 })
 
 test('readings of a flowmeter are there again, though nobody asked to keep them', async ({ page }) => {

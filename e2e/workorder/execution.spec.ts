@@ -129,6 +129,16 @@ test('an order that was only looked at leaves no draft', async ({ page }) => {
   await expect(page.getByText('任务列表')).toBeVisible()
 })
 
+test('an order opens with its dangers or not at all', async ({ page }) => {
+  await behave(page, { path: 'problemsChoseList', outcome: 'error', times: 1 })
+  await openScreen(page, 'WOTaskDetails', { id: '5005', active: 0 })
+  const retry = page.getByText('加载失败，点击重试')
+  await expect(retry).toBeVisible()
+  await expect(page.getByRole('button', { name: '提 交' })).toBeHidden()
+  await retry.tap()
+  await expect(page.getByText('私改管线', { exact: true })).toBeVisible()
+})
+
 test('dangers start as rectified where the tenant wants that, and that alone is no draft', async ({
   page,
 }) => {
@@ -141,6 +151,7 @@ test('dangers start as rectified where the tenant wants that, and that alone is 
   await expect(page.getByText('请录入数据，暂存失败')).toBeVisible()
   await danger.tap()
   await page.getByText('返回').tap()
+  await expect(page.getByRole('heading', { name: '入户安检' })).toBeVisible()
   await openScreen(page, 'WOTaskDetails', { id: '5005', active: 0 })
   await expect(page.getByRole('checkbox', { name: '灶具连接管老化开裂' })).toBeChecked()
   await expect(danger).not.toBeChecked()

@@ -13,13 +13,15 @@ function answer() {
   // Dialogs close by themselves when the user goes back: that was the answer.
   const hasClosedPopup = hadPopup && !popupHolds()
   hadPopup = false
-  const { currentPageIndex } = ulmic.runtime
+  const { currentPageIndex, loginConfig } = ulmic.runtime
   const wanted = address()
   const index = entryAtAddress()
   if (index === currentPageIndex) return
   request(undefined, async () => {
     await travel(currentEntry()!.place!)
     if (hasClosedPopup || isHeld()) return
+    // What the device keeps is its user's: until somebody has logged in, an address opens nothing.
+    if (index < 0 && loginConfig.forceLogin && !ulmic.store.state.ulmic.opId) return
     if (index < 0) openPage(undefined, wanted)
     else if (index > currentPageIndex) forwardPage(index)
     else setTimeout(() => askBack(currentPageIndex - index))

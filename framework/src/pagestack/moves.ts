@@ -211,7 +211,7 @@ export function forwardPage(index: number) {
 }
 
 /** Anything else, such as `javascript:`, would not lead to a page but act within this one. */
-function leadsToPage(url: string) {
+export function leadsToPage(url: string) {
   const link = document.createElement('a')
   link.href = url
   return ['http:', 'https:', 'file:'].includes(link.protocol)

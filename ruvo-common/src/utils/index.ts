@@ -1,5 +1,6 @@
 import {
   formatTime,
+  leadsToPage,
   SHELL_BAR_COLOR,
   toast,
   ulmic,
@@ -43,12 +44,12 @@ export function openWebPage(options: WebPageOptions, failure = '打开网页失�
 
 /**
  * The chat page of the online customer service, told who comes. Without an address of the tenant's it is the
- * build's own; the empty text when that has none either.
+ * build's own; the empty text when that has none either, or when it would run within the app.
  */
 export function cloudCallUrl(user: Partial<UserInfo>, tenant: Partial<TenantInfo>, address = '') {
   const { server } = ulmic.runtime.env
   const chat = address || (server === 'production' ? settings.chatProduction : settings.chatTesting)
-  if (!chat) return ''
+  if (!chat || !leadsToPage(chat)) return ''
   const fields = {
     orgi: user.department,
     userid: user.sysUserId,

@@ -1,6 +1,7 @@
 import { asModel, deleteDraft, keepDraft, sameDraft, toast, writeDraft } from '#framework'
 import { ask, flagOn, formFault, showFirstFault } from '#ui'
 import { defineComponent } from 'vue'
+import { backstage } from '../../components/household/backstage'
 import { raw, timeNow } from '../../components/household/list'
 import { keepBefore, keepUnasked } from '../../components/household/moves'
 import { repairDraftOf } from '../../record/repairDraft'
@@ -25,6 +26,9 @@ export const repairDrafts = defineComponent({
     differsFrom(other?: object) {
       return !other || !sameDraft(this.model, repairDraftOf(this.item), other)
     },
+    stamp(draft: WorkingRepair) {
+      if (!backstage(this).isSubmitting) draft.execTime = timeNow()
+    },
     /**
      * Keeps what was entered as the record's draft; answers whether the device has taken it. `isNew`: also when
      * drafts are compared by nothing that has changed.
@@ -36,9 +40,12 @@ export const repairDrafts = defineComponent({
       const record = asModel(model, repairDraftOf(item))
       return this.inTurn(async () => {
         if (item !== this.item || !this.isEditable) return true
-        const stamp = (draft: object) => void Object.assign(draft, { execTime: timeNow() })
+        const { lastModel: last, stamp } = this
         try {
-          this.lastModel = raw(await keepDraft({ model, record, origin, last: this.lastModel, isNew, stamp }))
+          const kept = await keepDraft({ model, record, origin, last, isNew, stamp })
+          this.lastModel = raw(kept)
+          // The visit was when something was last entered, whichever of the two is sent.
+          if (kept) item.execTime = kept.execTime
           return true
         } catch (failure) {
           console.error(failure)
@@ -93,12 +100,17 @@ export const repairDrafts = defineComponent({
     },
     async send() {
       const { item, tenantFlag, isInspect, model } = this
-      if (this.differsFrom(this.lastModel)) item.execTime = timeNow()
+      if (!item.execTime || this.differsFrom(this.lastModel)) item.execTime = timeNow()
       this.endKeepTime()
       // Whatever ends the app from here on finds all that was typed.
       await this.keep()
       const keep = () => this.inTurn(() => this.rewriteDraft())
-      await doRepairSubmit({ tenantFlag, repair: item, isInspect, keep })
+      const behind = backstage(this)
+      // By its time the server's answer is known again.
+      behind.isSubmitting = true
+      await doRepairSubmit({ tenantFlag, repair: item, isInspect, keep }).finally(
+        () => (behind.isSubmitting = false),
+      )
       this.sentIds.push(item.taskRecordId!)
       item.handleState = 2
       await this.inTurn(() => deleteDraft(model, item)).catch(console.error)

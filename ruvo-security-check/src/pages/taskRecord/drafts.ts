@@ -83,6 +83,9 @@ export const recordDrafts = defineComponent({
       if (isTimed) this.item.leavePageTime = Date.now()
       const { item, originModel: origin, isUnsaved: isNew } = this
       const record = asModel(TaskRecordCacheModel, draftOf(item))
+      // Who has only looked something up has inspected nothing: such a draft must not go out.
+      const entered = { ...record, leavePageTime: undefined }
+      if (item.leavePageTime && sameDraft(TaskRecordCacheModel, entered, origin)) delete record.isValidate
       return this.inTurn(async () => {
         // The record may have been sent, or left for the next, while this draft was waiting.
         if (item !== this.item || this.isCanDoTask !== Access.edit) return true
@@ -127,6 +130,8 @@ export const recordDrafts = defineComponent({
       if (this.lastModel) await this.inTurn(() => this.rewriteDraft()).catch(console.error)
     },
     keepAndGo(isTimed = false) {
+      // Left by a way to a screen that did not come.
+      delete this.item.leavePageTime
       return keepBefore(this, isTimed)
     },
     save() {

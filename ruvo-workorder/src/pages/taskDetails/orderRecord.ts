@@ -87,10 +87,9 @@ export const orderRecord = defineComponent({
       const isWanted = flagExtra(this.tenantFlag, 'safecheckToWorkOrderFlag').problemsDetail
       if (!isWanted || !formFields(groups).some(({ enName }) => enName === 'problemsChose')) return groups
       const url = '/datasource/problemsChoseList'
-      const answer = await askServer<TemplateOption[] | null>({ url, params: { woId: workorderId } }).catch(
-        tellFailure,
-      )
-      return withDangers(groups, answer?.result ?? [])
+      // Without its list, the order would be finished without a word about its dangers.
+      const dangers = await askServer<TemplateOption[] | null>({ url, params: { woId: workorderId } })
+      return withDangers(groups, dangers.result ?? [])
     },
     async fill(order: Order, followsServer: boolean) {
       const former = this.order && this.isExecuting ? this.form : undefined

@@ -32,6 +32,22 @@ test('losing the login opens the login screen, once', async () => {
   expect(ulmic.runtime.pageList.length).toBe(2)
 })
 
+test('an address opens nothing until somebody has logged in', async () => {
+  const loginConfig = { forceLogin: true, loginPageName: 'Login' }
+  const ulmReady = vi.fn()
+  const screens = { Home: bar('首页'), Login: bar('登录'), Drafts: bar('草稿', { ulmReady }) }
+  const { store } = await start(screens, { loginConfig })
+  await expect.element(page.getByText('登录')).toBeVisible()
+  await settled(400)
+  location.hash = '#/Drafts'
+  await until(() => location.hash === '#/Login')
+  await settled(400)
+  expect([location.hash, ulmReady.mock.calls.length]).toEqual(['#/Login', 0])
+  store.commit('ulmic/ULMIC_OP_ID', '8001')
+  location.hash = '#/Drafts'
+  await until(() => ulmReady.mock.calls.length)
+})
+
 test('a login lost while a screen loads comes first', async () => {
   const ulmReady = vi.fn()
   const form = bar('表单', { ulmReady })
