@@ -110,6 +110,16 @@ test('half an order is kept for its worker, and follows what the dispatcher chan
   await expect(page.getByText('改为明天上门')).toBeVisible()
   await expect(note(page)).toHaveValue('阀门已关')
   expect(await calls(page, `${ORDER}updateOrder`)).toHaveLength(0)
+
+  // An order that was taken back after a try without an answer has not been sent.
+  await behave(page, { path: 'updateOrder', outcome: 'error', times: 1 })
+  await submit(page)
+  await expect(page.getByText('网络超时，请检查网络')).toBeVisible()
+  await happen(page, '调度员修改工单', { id: '5003', status: '100' })
+  await submit(page)
+  await page.getByRole('button', { name: '取消' }).tap()
+  await openScreen(page, 'WOTaskDetails', { id: '5003', active: 0 })
+  await expect(note(page)).toHaveValue('阀门已关')
 })
 
 test('an order that was only looked at leaves no draft', async ({ page }) => {
@@ -141,6 +151,7 @@ test('dangers start as rectified where the tenant wants that, and that alone is 
   await expect(page.getByText('请录入数据，暂存失败')).toBeVisible()
   await danger.tap()
   await page.getByText('返回').tap()
+  await expect(danger).toBeHidden()
   await openScreen(page, 'WOTaskDetails', { id: '5005', active: 0 })
   await expect(page.getByRole('checkbox', { name: '灶具连接管老化开裂' })).toBeChecked()
   await expect(danger).not.toBeChecked()

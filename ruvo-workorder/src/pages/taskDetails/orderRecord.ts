@@ -19,7 +19,7 @@ import {
 } from '#ui'
 import { defineComponent } from 'vue'
 import { mapGetters } from 'vuex'
-import { TEMPLATE } from '../../constants'
+import { LAST_OPEN, TEMPLATE } from '../../constants'
 import { dangerValues, tickUnknown, withDangers } from '../../record/dangers'
 import { formFields } from '../../record/formRules'
 import { emptyCache, hasChanges, merged, shaped, withoutBlanks } from '../../record/orderForm'
@@ -28,8 +28,6 @@ import { dropOrderDraft, findOrderDraft, keepOrderDraft } from '../../service/dr
 import { askOrder } from '../../service/order'
 
 const OTHER_PERSON = '90064'
-/** Nobody works on an order with a state above. */
-const LAST_OPEN = 250
 
 /** The order of this screen, as a mixin: loaded, filled into its form, and kept on the device until it is sent. */
 export const orderRecord = defineComponent({
