@@ -122,6 +122,41 @@ test('half an order is kept for its worker, and follows what the dispatcher chan
   await expect(note(page)).toHaveValue('阀门已关')
 })
 
+test('photos beside the form are added to those that were sent before, and outlive the app', async ({
+  page,
+}) => {
+  const value = JSON.stringify({ onOff: true, extra: JSON.stringify({ status: '201' }) })
+  await happen(page, '工单开关', { name: 'woFinishedOtherPhotoFlag', value })
+  await openScreen(page, 'WOTaskDetails', { id: '5002', active: 0 })
+  const dialog = page.getByRole('dialog').filter({ hasText: '上传其他附件' })
+  const photos = dialog.getByRole('img', { name: '照片', exact: true })
+  const photo = { name: '现场.png', mimeType: 'image/png', buffer: await page.screenshot() }
+  const open = async () => {
+    await page.getByRole('button', { name: '更多' }).tap()
+    await page.getByText('上传其他附件').tap()
+  }
+  await open()
+  await dialog.locator('input[type=file]').setInputFiles(photo)
+  await expect(photos).toHaveCount(1)
+  await dialog.getByText('确认').tap()
+  await expect(page.getByText('上传附件成功')).toBeVisible()
+  await page.getByRole('button', { name: '流程' }).tap()
+  await expect(page.getByText('受理')).toBeVisible()
+  await page.getByText('返回').tap()
+
+  await open()
+  await dialog.locator('input[type=file]').setInputFiles(photo)
+  await expect(photos).toHaveCount(2)
+  // Phones like to end the app while the camera is open.
+  await page.reload()
+  await open()
+  await expect(photos).toHaveCount(2)
+  await dialog.getByText('确认').tap()
+  await expect(dialog).toBeHidden()
+  const sent = await calls(page, `${ORDER}updateOtherPhoto`)
+  expect(sent.map(({ otherPhoto }) => JSON.parse(otherPhoto).length)).toEqual([1, 2])
+})
+
 test('an order that was only looked at leaves no draft', async ({ page }) => {
   await openScreen(page, 'WOTasksList')
   await page.getByText('许怀瑾（10024）').tap()
