@@ -35,6 +35,10 @@ test('an order is confirmed, set out for, filled in with a sub-task, submitted o
   await expect(page.getByText('维修1')).toBeVisible()
   await page.getByRole('button', { name: '关闭' }).tap()
 
+  await page.getByRole('button', { name: '预 览' }).tap()
+  await expect(page.locator('.tz-side-popup', { hasText: '预览' })).toContainText(/欠费信息.*暂无欠费/)
+  await page.getByRole('button', { name: '关闭' }).tap()
+
   const photo = { name: '现场.png', mimeType: 'image/png', buffer: await page.screenshot() }
   await behave(page, { path: 'uploadCachePhoto', outcome: 'error' })
   await page.locator('input[type=file]').first().setInputFiles(photo)
@@ -63,7 +67,9 @@ test('an order is confirmed, set out for, filled in with a sub-task, submitted o
   await expect(page.getByText('已完成(3)')).toBeVisible()
   await expect(page.getByText('罗青禾（10016）')).toBeHidden()
   expect(await calls(page, '/workorder/mobile/task/insert')).toHaveLength(2)
-  expect(await calls(page, `${ORDER}updateOrder`)).toHaveLength(2)
+  const sent = await calls(page, `${ORDER}updateOrder`)
+  expect(sent).toHaveLength(2)
+  expect(JSON.parse(sent[1].reqJson)).toMatchObject({ arrearsInfo: '暂无欠费' })
 })
 
 test('what was collected goes out once, also when the order itself is refused at first', async ({ page }) => {

@@ -20,6 +20,7 @@ import {
 import { defineComponent } from 'vue'
 import { mapGetters } from 'vuex'
 import { LAST_OPEN, TEMPLATE } from '../../constants'
+import { ARREARS } from '../../record/arrears'
 import { dangerValues, tickUnknown, withDangers } from '../../record/dangers'
 import { formFields } from '../../record/formRules'
 import { emptyCache, hasChanges, merged, shaped, withoutBlanks } from '../../record/orderForm'
@@ -115,6 +116,8 @@ export const orderRecord = defineComponent({
         ? merged(this.origin, entered, { fields, firstFields, followsServer })
         : ULMBase.deepCopy(this.origin)
       form.operateOfflineData ??= emptyCache()
+      // Neither the order nor its draft knows what the customer owes by now.
+      form[ARREARS] = this.form[ARREARS]
       this.form = form
     },
     /** Writes the draft, or deletes one that says nothing new. Fails when the device does not take it. */
