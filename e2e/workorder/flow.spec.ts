@@ -150,6 +150,14 @@ test('a card for a meter is made, paid and topped up', async ({ page }) => {
   await page.getByText('返回').tap()
   await page.getByText('IC10017B').tap()
   await expect(page.getByText('应付金额：90元')).toBeVisible()
+  const pay = async (way: string) => {
+    await page.getByText('支付方式').tap()
+    await page.locator('.van-popup').getByText(way).tap()
+  }
+  await pay('微信扫码付')
+  await page.reload()
+  await expect(page.locator('.van-cell', { hasText: '支付方式' })).toContainText('微信扫码付')
+  await pay('现金')
   await button(page, '缴费').tap()
   await expect(page.getByText('制卡充值成功')).toBeVisible()
 })
