@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, engineer, expect, login, meetCustomer, test } from '../app'
+import { behave, calls, engineer, enter, expect, login, meetCustomer, test } from '../app'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const card = (page: Page) => page.getByRole('article').filter({ hasText: '802' })
@@ -77,6 +77,29 @@ test('a customer who pays after the crew has left his code is not charged again'
   await expect(page.getByText('刷码收费成功')).toBeVisible()
   await expect(page.getByRole('article')).toContainText('已收费')
   expect(await calls(page, '/eng/mobile/pay/payment')).toHaveLength(1)
+})
+
+test('the chosen way to pay and the typed amount outlive a login that is over, and the end of the app', async ({
+  page,
+}) => {
+  await openItem(page)
+  await button(page, '费用').tap()
+  await page.locator('.stuff-row', { hasText: '球阀 DN20' }).getByLabel('增加').tap()
+  await button(page, '结算').tap()
+  await page.getByText('支付方式：').tap()
+  await page.locator('.van-popup').getByText('微信扫码付').tap()
+  await page.getByPlaceholder('实收金额').fill('15')
+  await behave(page, { path: 'pay/getPayState', outcome: 'expired', times: 1 })
+  await button(page, '收费').tap()
+  await enter(page, engineer)
+  await expect(page.getByPlaceholder('实收金额')).toHaveValue('15')
+  await page.reload()
+  await expect(page.getByPlaceholder('实收金额')).toHaveValue('15')
+  await meetCustomer(page, 'pay')
+  await button(page, '收费').tap()
+  await expect(page.getByText('刷码收费成功')).toBeVisible()
+  const paid = await calls(page, '/eng/mobile/pay/payment')
+  expect(paid).toMatchObject([{ chargeType: '0103', amountPay: '15' }])
 })
 
 test('a household is taken, filled in around its materials, and saved', async ({ page }) => {

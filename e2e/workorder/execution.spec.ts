@@ -35,6 +35,10 @@ test('an order is confirmed, set out for, filled in with a sub-task, submitted o
   await expect(page.getByText('维修1')).toBeVisible()
   await page.getByRole('button', { name: '关闭' }).tap()
 
+  await page.getByRole('button', { name: '预 览' }).tap()
+  await expect(page.locator('.tz-side-popup', { hasText: '预览' })).toContainText(/欠费信息.*暂无欠费/)
+  await page.getByRole('button', { name: '关闭' }).tap()
+
   const photo = { name: '现场.png', mimeType: 'image/png', buffer: await page.screenshot() }
   await behave(page, { path: 'uploadCachePhoto', outcome: 'error' })
   await page.locator('input[type=file]').first().setInputFiles(photo)
@@ -63,7 +67,9 @@ test('an order is confirmed, set out for, filled in with a sub-task, submitted o
   await expect(page.getByText('已完成(3)')).toBeVisible()
   await expect(page.getByText('罗青禾（10016）')).toBeHidden()
   expect(await calls(page, '/workorder/mobile/task/insert')).toHaveLength(2)
-  expect(await calls(page, `${ORDER}updateOrder`)).toHaveLength(2)
+  const sent = await calls(page, `${ORDER}updateOrder`)
+  expect(sent).toHaveLength(2)
+  expect(JSON.parse(sent[1].reqJson)).toMatchObject({ arrearsInfo: '暂无欠费' })
 })
 
 test('what was collected goes out once, also when the order itself is refused at first', async ({ page }) => {
@@ -110,6 +116,51 @@ test('half an order is kept for its worker, and follows what the dispatcher chan
   await expect(page.getByText('改为明天上门')).toBeVisible()
   await expect(note(page)).toHaveValue('阀门已关')
   expect(await calls(page, `${ORDER}updateOrder`)).toHaveLength(0)
+
+  // An order that was taken back after a try without an answer has not been sent.
+  await behave(page, { path: 'updateOrder', outcome: 'error', times: 1 })
+  await submit(page)
+  await expect(page.getByText('网络超时，请检查网络')).toBeVisible()
+  await happen(page, '调度员修改工单', { id: '5003', status: '100' })
+  await submit(page)
+  await page.getByRole('button', { name: '取消' }).tap()
+  await openScreen(page, 'WOTaskDetails', { id: '5003', active: 0 })
+  await expect(note(page)).toHaveValue('阀门已关')
+})
+
+test('photos beside the form are added to those that were sent before, and outlive the app', async ({
+  page,
+}) => {
+  const value = JSON.stringify({ onOff: true, extra: JSON.stringify({ status: '201' }) })
+  await happen(page, '工单开关', { name: 'woFinishedOtherPhotoFlag', value })
+  await openScreen(page, 'WOTaskDetails', { id: '5002', active: 0 })
+  const dialog = page.getByRole('dialog').filter({ hasText: '上传其他附件' })
+  const photos = dialog.getByRole('img', { name: '照片', exact: true })
+  const photo = { name: '现场.png', mimeType: 'image/png', buffer: await page.screenshot() }
+  const open = async () => {
+    await page.getByRole('button', { name: '更多' }).tap()
+    await page.getByText('上传其他附件').tap()
+  }
+  await open()
+  await dialog.locator('input[type=file]').setInputFiles(photo)
+  await expect(photos).toHaveCount(1)
+  await dialog.getByText('确认').tap()
+  await expect(page.getByText('上传附件成功')).toBeVisible()
+  await page.getByRole('button', { name: '流程' }).tap()
+  await expect(page.getByText('受理')).toBeVisible()
+  await page.getByText('返回').tap()
+
+  await open()
+  await dialog.locator('input[type=file]').setInputFiles(photo)
+  await expect(photos).toHaveCount(2)
+  // Phones like to end the app while the camera is open.
+  await page.reload()
+  await open()
+  await expect(photos).toHaveCount(2)
+  await dialog.getByText('确认').tap()
+  await expect(dialog).toBeHidden()
+  const sent = await calls(page, `${ORDER}updateOtherPhoto`)
+  expect(sent.map(({ otherPhoto }) => JSON.parse(otherPhoto).length)).toEqual([1, 2])
 })
 
 test('an order that was only looked at leaves no draft', async ({ page }) => {

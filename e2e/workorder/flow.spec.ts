@@ -42,6 +42,34 @@ test('an order is created for a customer who is looked up, and carried out at on
   expect(await calls(page, `${ORDER}insertWorkorder`)).toHaveLength(2)
 })
 
+test('a customer who was the wrong one leaves nothing in the order for the right one', async ({ page }) => {
+  const found = [
+    { userNo: '10015', userName: '沈砚秋', userPhone: '13800001015', userAddress: '明湖苑', meterNo: 'QC1' },
+    { userNo: '10024', userName: '许怀瑾', userAddress: '临江里' },
+  ]
+  await page.route(/queryUserList/, (route) =>
+    route.fulfill({ json: { responseCode: '100000', result: found } }),
+  )
+  const opener = { userNo: '10016', userName: '罗青禾', residentType: '1' }
+  await openScreen(page, 'WOCreateOrder', { workorderId: 1, orderType: 4, ...opener })
+  const phone = field(page, '联系电话').getByRole('textbox')
+  for (const [at, { userPhone = '' }] of found.entries()) {
+    await field(page, '户名').locator('[aria-label*=搜索], [aria-label*=查询]').tap()
+    await page.getByPlaceholder('请输入用户名').fill('户')
+    await sheet(page).getByText('搜索', { exact: true }).tap()
+    await button(page, '回填').nth(at).tap()
+    await expect(phone).toHaveValue(userPhone)
+  }
+  await phone.fill('13900001024')
+  await choose(page, '工单类型', '隐患整改')
+  await field(page, '工单内容').getByRole('textbox').fill('软管老化')
+  await button(page, '确定').tap()
+  await expect(page.getByText('创建成功')).toBeVisible()
+  const [{ reqJson }] = await calls(page, `${ORDER}insertWorkorder`)
+  const customer = { ...found[1], userPhone: '13900001024', meterNo: '', residentType: '' }
+  expect(JSON.parse(reqJson)).toMatchObject(customer)
+})
+
 test('an order for which the customer must have paid is bound to the payment', async ({ page }) => {
   const customer = { userNo: '10024', userName: '许怀瑾', mobile: '13800001024', addressDesc: '明湖苑' }
   await openScreen(page, 'WOCreateOrder', { workorderId: 1, orderType: 4, ...customer })
@@ -122,6 +150,14 @@ test('a card for a meter is made, paid and topped up', async ({ page }) => {
   await page.getByText('返回').tap()
   await page.getByText('IC10017B').tap()
   await expect(page.getByText('应付金额：90元')).toBeVisible()
+  const pay = async (way: string) => {
+    await page.getByText('支付方式').tap()
+    await page.locator('.van-popup').getByText(way).tap()
+  }
+  await pay('微信扫码付')
+  await page.reload()
+  await expect(page.locator('.van-cell', { hasText: '支付方式' })).toContainText('微信扫码付')
+  await pay('现金')
   await button(page, '缴费').tap()
   await expect(page.getByText('制卡充值成功')).toBeVisible()
 })

@@ -14,6 +14,9 @@ export const ACTION = {
 /** States that lists ask for. */
 export const STATUS = { toAudit: '0', open: '201', finishToAudit: '290', finished: '300' }
 
+/** Nobody works on an order with a state above. */
+export const LAST_OPEN = 250
+
 /** Forms that the server describes, by `templetType`. Sub-tasks have theirs from 101 on. */
 export const TEMPLATE = {
   create: 4,

@@ -1,5 +1,7 @@
 import { ULMBase } from '#framework'
 import { flagExtra, flagOn, type TemplateField, type TemplateValue, type TenantFlagMap } from '#ui'
+import { LAST_OPEN } from '../constants'
+import type { Order } from './types'
 
 type PhotoRule = Record<string, { status: string; min: number }>
 
@@ -44,6 +46,20 @@ function missingValue({ flags, fields, form, values }: Finishing) {
 
 /** Why the order can't be ended in the way that was chosen, or the empty text. */
 export const finishProblem = (finishing: Finishing) => missingPhotos(finishing) || missingValue(finishing)
+
+export const wantsSuspension = (flags: TenantFlagMap, values: Record<string, any>) =>
+  flagOn(flags, 'supportSuspendOrderFlag') && values.tp_SuspendWoFlag === '1'
+
+/**
+ * Whether the server's order, as found now, was ended by a try whose answer got lost, and not taken back, suspended or
+ * voided by the office since it was loaded. On doubt it was not: what counts as arrived is deleted here.
+ */
+export function hasArrived(loaded: Order, found: Order, isSuspension: boolean) {
+  const isNew = (key: string) => !!found[key] && String(found[key]) !== String(loaded[key])
+  if (Number(found.status) > LAST_OPEN) return isNew('finishTime')
+  const isSuspended = isNew('tp_SuspendWoFlag') && String(found.tp_SuspendWoFlag) === '1'
+  return isSuspension && isSuspended && isNew('status')
+}
 
 const REQUIREMENTS: Record<string, { key: string; keyName: string }> = {
   1: { key: 'typeId', keyName: '建单工单类型' },

@@ -11,6 +11,7 @@ import {
   type TemplateValue,
   type TenantFlagMap,
 } from '#ui'
+import { arrearsFields } from './arrears'
 import type { Id, Order } from './types'
 
 /** All fields of a form, those in rows of several too. */
@@ -112,7 +113,7 @@ function prepareField(field: TemplateField, place: FormPlace, rules: Record<stri
 /** The execution form with all that the tenant, the order and the moment add to the server's description. */
 export function prepareForm(groups: TemplateGroup[], place: FormPlace): TemplateGroup[] {
   const rules = typeRules(place.flags, place.order.typeId)
-  return groups.map((group) => ({
+  const prepared = groups.map((group) => ({
     ...group,
     templetDetailList: group.templetDetailList.map((row) =>
       Array.isArray(row)
@@ -120,4 +121,6 @@ export function prepareForm(groups: TemplateGroup[], place: FormPlace): Template
         : prepareField(row, place, rules),
     ),
   }))
+  prepared[0]?.templetDetailList.push(...arrearsFields(place.form))
+  return prepared
 }

@@ -1,9 +1,10 @@
 import { TemplateFieldType as Type, type TemplateField } from '#ui'
 import { expect, test } from 'vitest'
 import { mayDo } from '../lists/orderList'
-import { finishProblem } from './finishRules'
+import { finishProblem, hasArrived } from './finishRules'
 import { cutOptions, prepareForm, regexChecks, typeRules } from './formRules'
 import { hasChanges, merged, shaped } from './orderForm'
+import type { Order } from './types'
 import { workedTime } from './workTime'
 
 const field = (enName: string, type: number = Type.textField, more = {}): TemplateField => ({
@@ -115,6 +116,19 @@ test('rules of the tenant: types, patterns, photos and missing answers', () => {
     '',
     '该结单类型“note”不能为空！',
   ])
+})
+
+test.each([
+  ['finished', { status: '300', finishTime: '11:00' }, false, true],
+  ['voided by the office', { status: '310' }, false, false],
+  ['voided after an end that its audit refused', { status: '310', finishTime: '09:00' }, false, false],
+  ['taken back', { status: '100' }, true, false],
+  ['suspended', { status: '240', tp_SuspendWoFlag: '1' }, true, true],
+  ['suspended by the office', { status: '240' }, true, false],
+  ['suspended, and to be finished now', { status: '240', tp_SuspendWoFlag: '1' }, false, false],
+])('after a lost answer, an order that is %s', (_is, found, isSuspension, hasEnded) => {
+  const loaded = { id: 1, status: '201', finishTime: '09:00' } as Order
+  expect(hasArrived(loaded, { ...loaded, finishTime: undefined, ...found }, isSuspension)).toBe(hasEnded)
 })
 
 test('an action is offered by its whole code, and types are cut to the own one', () => {

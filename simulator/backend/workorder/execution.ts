@@ -47,9 +47,12 @@ export const server: SimServer = (world) => {
   const tasks = new Map<string, Task[]>()
   let count = 0
 
-  world.offer('调度员修改工单', ['id', 'description'], ({ id, description }) => {
+  world.offer('调度员修改工单', ['id', 'description', 'status'], ({ id, description, status }) => {
     const order = find(id)
-    if (order) Object.assign(order, { description, updateTime: `${formatNow()} ${++count}` })
+    if (!order) return
+    Object.assign(order, { updateTime: `${formatNow()} ${++count}` })
+    if (description) order.description = description
+    if (status) order.status = status
   })
 
   const tasksOf = (workerId: string) => {

@@ -72,6 +72,10 @@ export function knownValues(params: Record<string, any>): TemplateValue {
   return { ...Object.fromEntries(known), ...extraParams }
 }
 
+/** Which of the known values belong to the customer. */
+export const customerValues = (known: TemplateValue) =>
+  ['userName', 'userNo', 'residentType', 'userAddress', 'userPhone'].filter((key) => key in known)
+
 /** The first field that this tenant can't do without, and that is empty. */
 export function missingField(
   flags: TenantFlagMap,
@@ -102,11 +106,16 @@ export function orderToPost(fields: TemplateField[], form: TemplateValue, data: 
   return { ...Object.fromEntries(others), ...data, orderType: ORDER }
 }
 
-/** A customer who was found, in the shapes of the form. */
-export function filledIn(fields: TemplateField[], customer: Record<string, any>): TemplateValue {
-  const shaped = { ...customer }
+/** A customer who was found, in the shapes of the form. Of `former`, the keys of the one before, nothing stays. */
+export function filledIn(
+  fields: TemplateField[],
+  customer: Record<string, any>,
+  former: string[],
+): TemplateValue {
+  const values = { ...Object.fromEntries(former.map((key) => [key, ''])), ...customer }
+  const shaped = { ...values }
   Utils.resetTemplatesData(fields, shaped)
-  return ULMBase.pick(shaped, ...Object.keys(customer))
+  return ULMBase.pick(shaped, ...Object.keys(values))
 }
 
 /** Stands for the option above it. */

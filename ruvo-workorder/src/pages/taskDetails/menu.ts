@@ -1,6 +1,6 @@
-import { askServer, toast } from '#framework'
+import { askServer, toast, ULMBase } from '#framework'
 import { showSparePhone } from '#shared'
-import { flagExtra, flagOn, type TitleAction } from '#ui'
+import { flagExtra, flagOn, type TemplateValue, type TitleAction } from '#ui'
 import { defineComponent } from 'vue'
 import { mapGetters } from 'vuex'
 import { mayDo } from '../../lists/orderList'
@@ -15,6 +15,8 @@ export const menu = defineComponent({
   mixins: [handOffs],
   data: () => ({
     panel: '' as Panel,
+    /** Photos beside those of the form, from their first look on. */
+    otherPhotos: undefined as TemplateValue | undefined,
     /** Whether the tenant's inspections can be looked at, and whose product they are. */
     securityCheck: { isOpen: false, isCloud: false },
   }),
@@ -88,7 +90,7 @@ export const menu = defineComponent({
           () => this.openStarted('MRSupplementList', { userNo, productCode: 'P0201' }),
         ],
         [on('openAppPickOrderFlag'), '领料', 'shopping-cart-o', this.openPicks],
-        [this.takesOtherPhotos, '上传其他附件', 'photo-o', show('photos')],
+        [this.takesOtherPhotos, '上传其他附件', 'photo-o', this.openOtherPhotos],
         [
           taskRecordId,
           '查看安检详情',
@@ -113,6 +115,12 @@ export const menu = defineComponent({
         isOpen: String(isOpensafeCheck) === 'true',
         isCloud: safecheckType === 'cloudSafecheck',
       }
+    },
+    openOtherPhotos() {
+      const { otherPhoto } = this.order!
+      const held = typeof otherPhoto === 'string' ? ULMBase.tryGetJson(otherPhoto) : otherPhoto
+      this.otherPhotos ??= { otherPhoto: Array.isArray(held) ? held : [] }
+      this.panel = 'photos'
     },
     async printOnly() {
       await this.print()

@@ -11,7 +11,8 @@ import {
 } from '#ui'
 import { defineComponent } from 'vue'
 import { mapGetters } from 'vuex'
-import { TEMPLATE } from '../../constants'
+import { LAST_OPEN, TEMPLATE } from '../../constants'
+import { ARREARS } from '../../record/arrears'
 import { dangerValues, tickUnknown, withDangers } from '../../record/dangers'
 import { formFields } from '../../record/formRules'
 import { emptyCache, hasChanges, merged, shaped, withoutBlanks } from '../../record/orderForm'
@@ -20,8 +21,6 @@ import { dropOrderDraft, findOrderDraft, keepOrderDraft } from '../../service/dr
 import { askOrder } from '../../service/order'
 
 const OTHER_PERSON = '90064'
-/** Nobody works on an order with a state above. */
-const LAST_OPEN = 250
 
 /** The order of this screen, as a mixin: loaded, filled into its form, and kept on the device until it is sent. */
 export const orderRecord = defineComponent({
@@ -108,6 +107,8 @@ export const orderRecord = defineComponent({
         ? merged(this.origin, entered, { fields, firstFields, followsServer })
         : ULMBase.deepCopy(this.origin)
       form.operateOfflineData ??= emptyCache()
+      // Neither the order nor its draft knows what the customer owes by now.
+      form[ARREARS] = this.form[ARREARS]
       this.form = form
     },
     /** Writes the draft, or deletes one that says nothing new. Fails when the device does not take it. */

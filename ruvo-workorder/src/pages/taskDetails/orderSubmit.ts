@@ -45,7 +45,7 @@ export const orderSubmit = defineComponent({
       const { order, tenantFlag: flags, fields, form } = this
       const submission = {
         id: order!.id,
-        state: String(order!.status),
+        loaded: order!,
         flags,
         fields,
         form,

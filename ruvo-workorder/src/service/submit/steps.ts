@@ -1,7 +1,8 @@
 import { askServer, needUploaded, type RequestFailure } from '#framework'
 import { sendCollection, type CollectionRecord } from '#shared'
 import { ask, flagExtra, flagOn, pendingPhotos, Utils } from '#ui'
-import { collectionRequirement } from '../../record/finishRules'
+import { LAST_OPEN } from '../../constants'
+import { collectionRequirement, hasArrived, wantsSuspension } from '../../record/finishRules'
 import type { Order } from '../../record/types'
 import { askOrder, updateOrder } from '../order'
 import { cachedFields, formatPhotoTime, loadGroups, sendTask, unsentTasks } from '../subTasks'
@@ -146,14 +147,14 @@ const sendCollected: Step = async (order) => {
 }
 
 const askToSuspend: Step = async (order) => {
-  order.isSuspended = flagOn(order.flags, 'supportSuspendOrderFlag') && order.values.tp_SuspendWoFlag === '1'
+  order.isSuspended = wantsSuspension(order.flags, order.values)
   return !order.isSuspended || ask({ message: '确认挂起该工单吗？' })
 }
 
 const send: Step = async (order) => {
-  const { form, state, values, keep } = order
+  const { form, loaded, values, keep } = order
   const maxPhotoTime = checksPhotoTime(order) ? formatPhotoTime(order.maxPhotoTime) : undefined
-  form.stateWhenSent = state
+  form.stateWhenSent = String(loaded.status)
   await keep()
   try {
     await updateOrder({ ...values, ...(maxPhotoTime && { maxPhotoTime }) })
@@ -167,10 +168,12 @@ const send: Step = async (order) => {
 }
 
 /** An earlier try may have ended the order although its answer got lost. */
-async function hasEnded({ id, form, state }: Submission) {
+async function hasEnded(order: Submission) {
+  const { id, form, flags, values, loaded } = order
   if (!form.stateWhenSent) return false
   const { result } = await askOrder<Order>('selectDetail', id)
-  return ![state, form.stateWhenSent].includes(String(result.status))
+  order.isSuspended = Number(result.status) <= LAST_OPEN
+  return hasArrived(loaded, result, wantsSuspension(flags, values))
 }
 
 const steps: Step[] = [

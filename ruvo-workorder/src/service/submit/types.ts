@@ -1,11 +1,11 @@
 import type { TemplateField, TemplateValue, TenantFlagMap } from '#ui'
-import type { Id } from '../../record/types'
+import type { Id, Order } from '../../record/types'
 
 /** An order on its way: what the steps of its submit work on, and leave fit for another try. */
 export interface Submission {
   id: Id
-  /** The order's state as it was loaded. */
-  state: string
+  /** The server's record, as it was before the submit. */
+  loaded: Order
   flags: TenantFlagMap
   fields: TemplateField[]
   form: TemplateValue
