@@ -118,7 +118,16 @@ test('fields follow one another: shown, filled and offered anew', async ({ page 
   await expect(page.getByLabel('用户姓名')).toHaveValue('罗青禾')
 })
 
-test('a form whose options can’t be had keeps what was stored, and offers them later', async ({ page }) => {
+test('a form whose options can’t be had keeps what was stored, and offers them later', async ({
+  page: first,
+  context,
+}) => {
+  let page = first
+  /** A page of its own has no form to go on with. */
+  const openAnew = async () => {
+    page = await context.newPage()
+    await page.goto('/#/labForm')
+  }
   await choose(page, '受理班组', '抢修组')
   await choose(page, '受理人员', '高野')
   const { acceptGroupId, acceptPersonId } = await submission(page)
@@ -126,12 +135,12 @@ test('a form whose options can’t be had keeps what was stored, and offers them
 
   await behave(page, { path: '/lab/groups', outcome: 'error' })
   await behave(page, { path: '/lab/persons', outcome: 'error' })
-  await page.reload()
+  await openAnew()
   await expect(page.getByText('网络超时，请检查网络')).toBeVisible()
   expect(await submission(page)).toMatchObject({ acceptGroupId, acceptPersonId })
 
   await behave(page)
-  await page.reload()
+  await openAnew()
   await expect(opener(page, '受理人员')).toContainText('高野')
   expect((await calls(page, '/lab/persons')).pop()).toMatchObject({ acceptGroupId })
 })

@@ -13,10 +13,12 @@ export type ToastHandle = () => void
 type ToastCallback = () => void
 
 let latest = 0
+let endsAt = 0
 let oneMore = 0
 
 function open(options: ToastOptions): ToastHandle {
   const mine = ++latest
+  endsAt = options.duration ? Date.now() + options.duration : Infinity
   showToast(options)
   return () => {
     if (mine === latest) toast.clear()
@@ -42,8 +44,10 @@ export const toast = {
   /** Blocks taps, unless told otherwise, and stays until the returned handle, `clear` or the next toast takes it away. */
   loading: (message = '', extras: ToastExtras = {}) =>
     open({ type: 'loading', message, forbidClick: true, duration: 0, ...extras }),
+  isShown: () => Date.now() < endsAt,
   clear: () => {
     latest++
+    endsAt = 0
     closeToast()
   },
 }

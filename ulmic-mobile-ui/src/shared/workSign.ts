@@ -16,7 +16,7 @@ let closeToast: ToastHandle | undefined
 
 /** A message that the user is reading stays until it goes by itself. */
 function showToast() {
-  if (document.querySelector('.van-toast:not([style*="display: none"])')) {
+  if (toast.isShown()) {
     const timer = setTimeout(showToast, 500)
     closeToast = () => clearTimeout(timer)
   } else {

@@ -1,7 +1,12 @@
 import { ULMBase } from '#framework'
 import { toRaw } from 'vue'
 import { flattenUnits } from '../template/fields'
-import { TemplateFieldType as Type, type TemplateField, type TemplateValue } from '../types'
+import {
+  TemplateFieldType as Type,
+  type TemplateField,
+  type TemplateOption,
+  type TemplateValue,
+} from '../types'
 import {
   findOptionIndex,
   findOptionPath,
@@ -9,7 +14,10 @@ import {
   isBlank,
   matchLeafOptions,
   sameText,
+  staysUnknown,
   typedEntry,
+  UNKNOWN,
+  unknownEntry,
 } from './options'
 import { hasForeignOptions } from './optionsQuery'
 
@@ -28,12 +36,22 @@ function readList(value: unknown): any[] {
 function partsOf(value: unknown): any[] {
   if (isEmpty(value)) return []
   if (Array.isArray(value)) return value.map((entry) => (isRecord(entry) ? entry.value : entry))
-  return isRecord(value) ? [value.value] : String(value).split('|')
+  if (isRecord(value)) return [value.value]
+  return typeof value === 'string' ? value.split('|') : [value]
 }
 
 /** The options are still to come from the server; until then the stored value stays as it is. */
 const awaitsOptions = (field: TemplateField, form: TemplateValue) =>
   !isEmpty(field.dataSourceUrl) && (!field.dataSourceList?.length || hasForeignOptions(field, form))
+
+const entryOf = (held: unknown, code: unknown) =>
+  Array.isArray(held) ? held.find((entry) => sameText(entry?.value, code)) : undefined
+
+function readUnknown(options: TemplateOption[], held: unknown, codes: unknown[]) {
+  return codes
+    .filter((code) => staysUnknown(options, held, entryOf(held, code)))
+    .map((code) => entryOf(held, code) ?? unknownEntry(code))
+}
 
 function readPicks(field: TemplateField, form: TemplateValue) {
   const value = form[field.enName]
@@ -43,11 +61,15 @@ function readPicks(field: TemplateField, form: TemplateValue) {
   const isSingle = field.type === Type.pickerField
   const parts = partsOf(value)
   const ext = isSingle && form[`${field.enName}_ext`]
-  const matching = matchLeafOptions(options, parts).filter((option) => !ext || option.ext === ext)
+  const matching = matchLeafOptions(options, parts)
   const known = new Set(matching.flatMap((option) => [String(option.value), String(option.label)]))
-  const typed = parts.filter((part) => !known.has(String(part))).join('|')
-  const picks = isSingle ? matching.slice(0, 1) : matching
-  if (!field.showInputbar || isEmpty(typed)) return picks
+  const rest = parts.filter((part) => !known.has(String(part)))
+  const allowed = matching.filter((option) => !ext || option.ext === ext)
+  const picks = isSingle ? allowed.slice(0, 1) : allowed
+  if (!field.showInputbar)
+    return [...picks, ...readUnknown(options, value, rest)].slice(0, isSingle ? 1 : undefined)
+  const typed = rest.join('|')
+  if (isEmpty(typed)) return picks
   const entry = Array.isArray(value) && value.find((option) => option?.value === typed)
   return [...picks, entry || { label: typed, value: typed }]
 }
@@ -61,7 +83,8 @@ function readChecked(field: TemplateField, value: unknown) {
     else typed.push(part)
   }
   const text = typed.join('|')
-  return field.showInputbar && !isEmpty(text) ? [...checked, text] : checked
+  if (!field.showInputbar) return [...checked, ...typed]
+  return isEmpty(text) ? checked : [...checked, text]
 }
 
 function readPath(field: TemplateField, value: any) {
@@ -71,7 +94,10 @@ function readPath(field: TemplateField, value: any) {
   const last = Array.isArray(value) ? value[value.length - 1] : value
   const sought = isRecord(last) ? last.value : last
   const path = findOptionPath(options, sought)
-  return path.length || !field.showInputbar ? path : [isRecord(last) ? last : typedEntry(sought)]
+  if (path.length || isBlank(sought)) return path
+  if (field.showInputbar) return [isRecord(last) ? last : typedEntry(sought)]
+  if (!staysUnknown(options, value, last)) return []
+  return Array.isArray(value) ? value : [unknownEntry(sought)]
 }
 
 function readSwitch(field: TemplateField, value: any) {
@@ -81,7 +107,9 @@ function readSwitch(field: TemplateField, value: any) {
   const isChosen = isRecord(value) && !isEmpty(value.title)
   const held = isRecord(value) ? value.value : value
   const sought = isBlank(held) && !isChosen && !isEmpty(field.defaultValue) ? field.defaultValue : held
-  return ULMBase.deepCopy(options[Math.max(findOptionIndex(sought, options), 0)])
+  const at = findOptionIndex(sought, options)
+  if (at < 0 && !isBlank(sought)) return { title: UNKNOWN, value: sought }
+  return ULMBase.deepCopy(options[Math.max(at, 0)])
 }
 
 const readPhotos = (value: unknown) =>

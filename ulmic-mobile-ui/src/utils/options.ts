@@ -72,6 +72,24 @@ export function typedEntry(value: any): TemplateOption {
   return { value: text, label: text, children: [] }
 }
 
+/** What a choice is called that only the server knows. */
+export const UNKNOWN = '未知'
+
+/** Stands for a stored code that no option has: nobody can read it, and it goes back as it came. */
+export const unknownEntry = (value: any): TemplateOption => ({
+  value: value?.value ?? value,
+  label: UNKNOWN,
+  children: [],
+  isUnknown: true,
+})
+
+/**
+ * What was chosen among former options goes with them. A code that came from the server stays, and so does everything
+ * while there are no options at all.
+ */
+export const staysUnknown = (options: TemplateOption[], held: unknown, entry: any) =>
+  !Array.isArray(held) || !options.length || !!entry?.isUnknown
+
 const HEAD_LABEL = '请选择'
 
 /** Gives every branch one head entry, by which the branch itself can be chosen. */

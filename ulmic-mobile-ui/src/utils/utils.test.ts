@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { reactive } from 'vue'
 import { TemplateFieldType as Type, type TemplateField, type TemplateValue } from '../types'
 import { Utils } from './index'
-import { prepareBranches } from './options'
+import { prepareBranches, unknownEntry } from './options'
 
 const A = { label: 'A', value: 'a' }
 const B = { label: 'B', value: 'b' }
@@ -34,7 +34,8 @@ const forms: [string, TemplateField, unknown, unknown, unknown, unknown][] = [
   ['picker', pick(), 'b', [B], 'b', 'B'],
   ['picker, by label', pick(), 'B', [B], 'b', 'B'],
   ['picker, number as text', pick(free), '5', [five], 5, '五'],
-  ['picker, unknown value', pick(), 'zz', [], '', ''],
+  ['picker, a code that no option has', pick(), 'zz', [unknownEntry('zz')], 'zz', '未知'],
+  ['picker, no options at all', field(Type.pickerField), 7, [unknownEntry(7)], 7, '未知'],
   ['picker, typed value', pick(free), 'zz|yy', [typed('zz|yy')], 'zz|yy', 'zz|yy'],
   ['picker, options to come', pick(waiting), 'b', 'b', 'b', ''],
   [
@@ -53,6 +54,14 @@ const forms: [string, TemplateField, unknown, unknown, unknown, unknown][] = [
     ['a', 5, 'zz|yy'],
     'a|5|zz|yy',
     'A|五|zz|yy',
+  ],
+  [
+    'check boxes, one of which no option has',
+    field(Type.checkboxField, { dataSourceList: [A] }),
+    'a|zz',
+    ['a', 'zz'],
+    'a|zz',
+    'A|zz',
   ],
   ['check boxes, typed text alone', field(Type.checkboxField, free), 'zz', ['zz'], 'zz', 'zz'],
   ['check boxes, options to come', field(Type.checkboxField, waiting), 'a|b', 'a|b', 'a|b', ''],
@@ -75,6 +84,14 @@ const forms: [string, TemplateField, unknown, unknown, unknown, unknown][] = [
     '111|b|zz',
     '叶|B|zz',
   ],
+  [
+    'several, one of which no option has',
+    field(Type.multiPickerField, { dataSourceList: [A, B] }),
+    'zz|a',
+    [A, unknownEntry('zz')],
+    'a|zz',
+    'A|未知',
+  ],
   ['several, options to come', field(Type.multiPickerField, waiting), 'a|b', 'a|b', 'a|b', ''],
   ['path', field(Type.cascadeField, { dataSourceList: tree }), 111, [root, child, leaf], '111', '根,枝,叶'],
   [
@@ -86,6 +103,14 @@ const forms: [string, TemplateField, unknown, unknown, unknown, unknown][] = [
     '枝',
   ],
   ['path, options to come', field(Type.cascadeField, waiting), '111', '111', '111', ''],
+  [
+    'path, a code that no node has',
+    field(Type.cascadeField, { dataSourceList: tree }),
+    '9',
+    [unknownEntry('9')],
+    '9',
+    '未知',
+  ],
   ['branch', field(Type.branchCascadeField, { dataSourceList: tree }), '11', [root, child], '11', '根,枝'],
   ['click', field(Type.clickField), { id: 1 }, { id: 1 }, { id: 1 }, ''],
   ['signature', field(Type.signatureField), 's.jpg', { photoUrl: 's.jpg' }, 's.jpg', '已签名'],
@@ -113,6 +138,14 @@ const forms: [string, TemplateField, unknown, unknown, unknown, unknown][] = [
     { title: '否', value: 0 },
     '',
     '否',
+  ],
+  [
+    'switch, a code that no option has',
+    field(Type.switchField, { dataSourceList: [normal, fault] }),
+    '7',
+    { title: '未知', value: '7' },
+    '7',
+    '未知',
   ],
   ['recording', field(Type.recordField), 'r.mp3', 'r.mp3', 'r.mp3', '已录入'],
   ['address', field(Type.addressField), '中山路 1 号', '中山路 1 号', '中山路 1 号', '中山路 1 号'],
