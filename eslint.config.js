@@ -65,7 +65,7 @@ export default ts.config(
     },
   },
   {
-    files: ['**/*.test.ts', 'testing/**', 'simulator/lab/**'],
+    files: ['**/*.test.ts', 'testing/**', 'simulator/lab/**', 'bench/**'],
     rules: { 'vue/one-component-per-file': 'off' },
   },
   {

@@ -1,9 +1,11 @@
 import { ESLint } from 'eslint'
 import { expect, test } from 'vitest'
 
+const linter = new ESLint()
+
 /** How many imports of a file the linter refuses for the package that the file belongs to. */
 async function refused(folder: string, code: string) {
-  const [{ messages }] = await new ESLint().lintText(code, { filePath: `${folder}/src/screen.ts` })
+  const [{ messages }] = await linter.lintText(code, { filePath: `${folder}/src/screen.ts` })
   return messages.filter(({ ruleId }) => ruleId === 'no-restricted-syntax').length
 }
 

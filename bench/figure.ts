@@ -6,6 +6,8 @@ export interface Figure {
   yardstick: number
   /** How many times the yardstick we may take. */
   maxRatio?: number
+  /** Or how much it may be, whatever the yardstick says. */
+  max?: number
 }
 
 /** A module in `cases/` exports one of these; it runs in the browser, in code built for production. */

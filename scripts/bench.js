@@ -9,6 +9,10 @@ import { build } from 'vite'
 import { requireChromium } from './chromium.js'
 import { measureOpenings } from './openings.js'
 
+/** What is timed as on a phone, and how much slower that is. */
+const OF_PHONE = /form|keeping/
+const SLOWER = 6
+
 const project = fileURLToPath(new URL('..', import.meta.url))
 const work = mkdtempSync(join(tmpdir(), 'bench-'))
 process.env.VITE_PLATFORM = 'web'
@@ -82,8 +86,11 @@ try {
   const login = await measureLogin(browser)
   const { page } = await open(browser, 'bench')
   const figures = []
+  const phone = await page.context().newCDPSession(page)
   for (const name of await page.evaluate(() => window.cases)) {
     await page.reload()
+    // A quick machine draws a form between two pictures, and the wait for the next one would be all that counts.
+    await phone.send('Emulation.setCPUThrottlingRate', { rate: OF_PHONE.test(name) ? SLOWER : 1 })
     figures.push(...(await page.evaluate((one) => window.measure(one), name)))
   }
   print([login, await measureOpenings(join(work, 'app')), ...figures])
