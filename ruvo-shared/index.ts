@@ -37,6 +37,8 @@ export type { FinishedRecord, PreviewBlock, RecordView } from './src/inspections
 export { acceptAmount } from './src/payment/acceptAmount'
 export { default as PayAmount } from './src/payment/payAmount.vue'
 export { default as PayCode } from './src/payment/payCode.vue'
+export { default as PayOrder, type CodeOrder, type OrderService } from './src/payment/payOrder.vue'
+export { unsettledOrders } from './src/payment/unsettled'
 export { default as PayMethodCell } from './src/payment/payMethodCell.vue'
 export {
   billTypes,
