@@ -79,6 +79,9 @@ test('a tenant with one list for both finds dangers and devices in it', async ({
 test('materials are paid by code although a question gets lost, and the order is the record’s', async ({
   page,
 }) => {
+  for (const path of ['getStuffList', 'getPayTypeList']) {
+    await behave(page, { path, outcome: 'error', times: 1 })
+  }
   await openRecord(page)
   await page.getByText('收费').tap()
   const valve = page.locator('.stuff-row', { hasText: '自闭阀' })
