@@ -1,5 +1,8 @@
+import { askServer } from '#framework'
 import { TemplateFieldType, type TemplateField } from '#ui'
+import type { TimelineMonth } from '../components/recordTimeline.vue'
 import type { Position } from '../position'
+import type { Id } from '../types'
 
 const { photoField, textareaField, textField } = TemplateFieldType
 
@@ -25,3 +28,12 @@ export const placeValues = ({ lng: careLon, lat: careLat, address: careAddress }
   careAddress,
   careLngLat: careLon && careLat ? `${careLon},${careLat}` : '',
 })
+
+/** Visits that are over, month by month. */
+export async function loadVisits(id: Id) {
+  const url = '/app/care/careRecordList'
+  const { result } = await askServer<TimelineMonth[] | null>({ url, params: { id }, method: 'get' })
+  return result ?? []
+}
+
+export const endedVisits = async (id: Id) => (await loadVisits(id)).flatMap(({ records }) => records)

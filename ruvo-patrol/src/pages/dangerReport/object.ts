@@ -1,4 +1,4 @@
-import { ask } from '../../ask'
+import { askServer } from '#framework'
 import type { FactRow } from '../../components/factRows.vue'
 import { Kind } from '../../map/objects'
 import type { Id } from '../../types'
@@ -40,6 +40,6 @@ const objects: Record<number, { url: string; rows: FactRow[] }> = {
 export const objectOf = (kind: unknown) => objects[Number(kind)] ?? objects[Kind.device]
 
 export async function loadObject(kind: unknown, id: Id) {
-  const facts = await ask<Record<string, any>>(objectOf(kind).url, { id }, {})
+  const { result: facts } = await askServer({ url: objectOf(kind).url, params: { id }, method: 'get' })
   return { ...facts, pipeDesc: LEVELS[Number(facts.pipelineType)] || facts.pipeDesc }
 }

@@ -1,0 +1,23 @@
+import { askServer, deliverEntry, ULMBase, type Attempt } from '#framework'
+
+interface NewEntry {
+  attempt: Attempt
+  url: string
+  params: Record<string, any>
+  /** Who shows it, and which of its values are found there as they were sent. */
+  list: { url: string; params: Record<string, any> }
+  shown: string[]
+}
+
+/** So many rows are looked through for an entry that was just made. */
+export const NEWEST = { pageNo: 1, pageSize: 50 }
+
+/** Writes something down in a register: once, also when the answer gets lost. */
+export const addEntry = ({ attempt, url, params, list, shown }: NewEntry) =>
+  deliverEntry({
+    attempt,
+    facts: ULMBase.pick(params, ...shown),
+    send: () => askServer({ url, params }),
+    list: async () =>
+      (await askServer<Record<string, any>[] | null>({ ...list, method: 'get' })).result ?? [],
+  })
