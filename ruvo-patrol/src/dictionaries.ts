@@ -1,4 +1,3 @@
-import { askServer } from '#framework'
 import { ask } from './ask'
 import type { DictionaryEntry, Id, IssueKind, SubTemplate, Template } from './types'
 
@@ -6,11 +5,6 @@ export const getTemplate = () => ask<Template[]>('/app/templateList', {}, [])
 
 /** The forms within a template; most have none. */
 export const getSubTemplate = (id: Template['id']) => ask<SubTemplate[]>('/app/subTemplateList', { id }, [])
-
-/** All of them by their names; rejects when they don't come. */
-export const loadDictionaries = async () =>
-  (await askServer<Record<string, DictionaryEntry[]> | null>({ url: '/app/queryAllDic', method: 'get' }))
-    .result ?? {}
 
 /** The entries of "issuePriority", "eventPriority" or another dictionary. */
 export async function queryOneDic(name: string) {

@@ -1,4 +1,5 @@
 import { askServer, deliverEntry, ULMBase, type Attempt } from '#framework'
+import { listOf } from './questions'
 
 interface NewEntry {
   attempt: Attempt
@@ -18,6 +19,5 @@ export const addEntry = ({ attempt, url, params, list, shown }: NewEntry) =>
     attempt,
     facts: ULMBase.pick(params, ...shown),
     send: () => askServer({ url, params }),
-    list: async () =>
-      (await askServer<Record<string, any>[] | null>({ ...list, method: 'get' })).result ?? [],
+    list: () => listOf(list.url, list.params),
   })

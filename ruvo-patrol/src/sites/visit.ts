@@ -1,7 +1,7 @@
-import { askServer } from '#framework'
 import { TemplateFieldType, type TemplateField } from '#ui'
 import type { TimelineMonth } from '../components/recordTimeline.vue'
 import type { Position } from '../position'
+import { listOf } from '../questions'
 import type { Id } from '../types'
 
 const { photoField, textareaField, textField } = TemplateFieldType
@@ -30,10 +30,6 @@ export const placeValues = ({ lng: careLon, lat: careLat, address: careAddress }
 })
 
 /** Visits that are over, month by month. */
-export async function loadVisits(id: Id) {
-  const url = '/app/care/careRecordList'
-  const { result } = await askServer<TimelineMonth[] | null>({ url, params: { id }, method: 'get' })
-  return result ?? []
-}
+export const loadVisits = (id: Id) => listOf<TimelineMonth>('/app/care/careRecordList', { id })
 
 export const endedVisits = async (id: Id) => (await loadVisits(id)).flatMap(({ records }) => records)
