@@ -47,6 +47,7 @@ test('a vehicle is refuelled with what its fuel offers', async ({ page }) => {
   // The server writes it down, and the answer gets lost.
   await behave(page, { path: 'addRefuel', outcome: 'error', done: true, times: 1 })
   await button(page, '提交').tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
   await expect(page.getByText('巡检车一号')).toBeVisible()
   const [sent, ...more] = await calls(page, '/app/car/addRefuel')
   expect(more).toHaveLength(0)

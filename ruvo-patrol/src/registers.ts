@@ -17,6 +17,8 @@ export const NEWEST = { pageNo: 1, pageSize: 50 }
 export const addEntry = ({ attempt, url, params, list, shown }: NewEntry) =>
   deliverEntry({
     attempt,
+    // The phone may find another place by the next try.
+    content: ULMBase.omit(params, 'lon', 'lat', 'address'),
     facts: ULMBase.pick(params, ...shown),
     send: () => askServer({ url, params }),
     list: () => listOf(list.url, list.params),

@@ -15,17 +15,18 @@ beforeEach(() => {
 
 /** Refuelling is written down; the answers named get lost, and the lists named are not shown. */
 function server(rows: Record<string, any>[], { answers = 0, lists = [] as (Error | undefined)[] }) {
-  const add = (cost: string) =>
+  const add = (cost: string, remark = '') =>
     deliverEntry({
       attempt,
-      facts: { cost, remark: undefined },
+      content: [cost, remark],
+      facts: { cost, place: undefined },
       list: async () => {
         const failure = lists.shift()
         if (failure) throw failure
         return rows
       },
       send: async () => {
-        rows.push({ cost: Number(cost), remark: '' })
+        rows.push({ cost: Number(cost), place: '' })
         if (answers-- > 0) throw lost
         return {}
       },
@@ -34,7 +35,7 @@ function server(rows: Record<string, any>[], { answers = 0, lists = [] as (Error
 }
 
 test('an entry is there once after a lost answer, also beside one that says the same', async () => {
-  const rows = [{ cost: 320.5, remark: null }]
+  const rows = [{ cost: 320.5, place: null }]
   const add = server(rows, { answers: 1, lists: [undefined, lost] })
   expect(await add('320.50')).toBe(lost)
   // The app may have ended meanwhile.
@@ -46,12 +47,15 @@ test('an entry is there once after a lost answer, also beside one that says the 
   expect(rows).toHaveLength(3)
 })
 
-test('what was corrected after a lost answer goes out, though another entry says the same', async () => {
+test.each([
+  ['15', ''],
+  ['51', 'with what the list does not tell'],
+])('what was corrected after a lost answer goes out: %s %s', async (cost, remark) => {
   const rows = [{ id: 'A', cost: 15 }]
   const add = server(rows, { answers: 1, lists: [undefined, lost] })
   expect(await add('51')).toBe(lost)
-  await add('15')
-  expect(rows.map(({ cost }) => cost)).toEqual([15, 51, 15])
+  await add(cost, remark)
+  expect(rows.map((row) => row.cost)).toEqual([15, 51, Number(cost)])
 })
 
 test('without a network nothing is sent; who may not see the list can add to it', async () => {
