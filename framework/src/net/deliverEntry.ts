@@ -11,10 +11,10 @@ interface EntryAttempt extends Attempt {
 
 interface EntryDelivery {
   attempt: EntryAttempt
-  /** All that the user has entered. */
-  content: unknown
+  /** All that the user has entered, where the row tells only a part of it: what he corrects then goes out. */
+  content?: unknown
   send: () => Promise<Row>
-  /** What of it the entry's row will say. */
+  /** What the entry's row will say. */
   facts: Row
   /** The rows among which the entry will stand. */
   list: () => Promise<Row[]>
@@ -35,7 +35,7 @@ const keyOf = ({ id }: Row, at: number) => textOf(id ?? at)
  * `deliver` for a server that tells of an entry only by a list: a row that says the same, and was not there before the
  * first try, is this entry. Answers what `send` does, or that row.
  */
-export async function deliverEntry({ attempt, content, send, facts, list }: EntryDelivery) {
+export async function deliverEntry({ attempt, send, facts, content = facts, list }: EntryDelivery) {
   const alike = async () =>
     (await list()).filter((row) => Object.entries(facts).every(([key, fact]) => isSame(row[key], fact)))
   const sent = JSON.stringify(content)
