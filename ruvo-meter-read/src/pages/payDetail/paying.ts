@@ -223,8 +223,9 @@ export const paying = defineComponent({
     },
     /** An order that can't be closed may be paid; its bill can know that first. */
     async checkBill() {
-      const bill = await payDetail(this.openOrder!.account).catch(tellFailure)
-      if (!this.openOrder || !bill) return
+      const order = this.openOrder
+      const bill = order && (await payDetail(order.account).catch(tellFailure))
+      if (!bill || order !== this.openOrder) return
       if (Number(bill.payState) === PayState.paid) this.codePopup().end(PayState.paid)
       else toast.show('订单未能关闭，请稍后再试')
     },
