@@ -33,7 +33,7 @@ test('a prepayment covers its part, and nothing is charged while it is not known
 test('an answer that gets lost leads to no second order and no second payment', async ({ page }) => {
   await openScreen(page, 'WOFeeList', { workorderId: '5001', status: false, active: 0 })
   await page.locator('.stuff-row').first().getByRole('button').last().tap()
-  for (const path of ['saveWorkorderFee', 'cashPay'])
+  for (const path of ['saveWorkorderFee', 'queryWorkorderFeeList', 'cashPay'])
     await behave(page, { path, outcome: 'error', done: true, times: 1 })
   const buy = page.getByRole('button', { name: '结算' })
   await buy.tap()

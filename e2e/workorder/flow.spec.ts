@@ -42,6 +42,21 @@ test('an order is created for a customer who is looked up, and carried out at on
   expect(await calls(page, `${ORDER}insertWorkorder`)).toHaveLength(2)
 })
 
+test.describe('in the time zone of the servers', () => {
+  test.use({ timezoneId: Intl.DateTimeFormat().resolvedOptions().timeZone })
+
+  test('an order whose answer got lost is found, and made once', async ({ page }) => {
+    const customer = { userNo: '10024', userName: '许怀瑾', mobile: '13800001024', addressDesc: '明湖苑' }
+    await openScreen(page, 'WOCreateOrder', { workorderId: 1, orderType: 4, ...customer })
+    await choose(page, '工单类型', '隐患整改')
+    await field(page, '工单内容').getByRole('textbox').fill('软管老化')
+    await behave(page, { path: 'insertWorkorder', outcome: 'error', done: true, times: 1 })
+    await button(page, '确定').tap()
+    await expect(page.getByText('创建成功')).toBeVisible()
+    expect(await calls(page, `${ORDER}insertWorkorder`)).toHaveLength(1)
+  })
+})
+
 test('a customer who was the wrong one leaves nothing in the order for the right one', async ({ page }) => {
   const found = [
     { userNo: '10015', userName: '沈砚秋', userPhone: '13800001015', userAddress: '明湖苑', meterNo: 'QC1' },

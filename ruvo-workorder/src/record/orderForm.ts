@@ -45,7 +45,7 @@ const OWN = [
   'collectionInfo',
   'collectionRequiredFlag',
   'collectionSent',
-  'stateWhenSent',
+  'attempt',
   'tenantId',
   'execLocationAddress',
   'execLocationAddress_lnglat',
