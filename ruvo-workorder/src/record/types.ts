@@ -108,6 +108,8 @@ export interface SubTaskCache {
   value: Record<string, SubTask[]>
   meterByUser: Record<string, string>
   meterByModelId: string
+  /** By kind of work: a new record that is being typed, neither saved nor put aside. */
+  typed?: Record<string, Record<string, any>>
 }
 
 export interface FeeItem {
