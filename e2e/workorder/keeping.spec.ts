@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, expect, openScreen, test } from '../app'
+import { behave, calls, expect, happen, openScreen, test } from '../app'
 
 const text = (page: Page, name: string) =>
   page.locator('.tz-cell', { hasText: name }).getByRole('textbox').first()
@@ -78,4 +78,27 @@ test('marks that could not be loaded stay with their order, and each condition o
   await expect(page.getByText('标记成功')).toBeVisible()
   const [sent] = await calls(page, '/workorder/mobile/order/mobileRemark')
   expect(sent).toMatchObject({ markCodes: '1|2' })
+})
+
+test('an order that was taken back keeps what was entered for its return; one that has ended does not', async ({
+  page,
+}) => {
+  const orders = { 5003: '100', 5002: '300' }
+  for (const [id, status] of Object.entries(orders)) {
+    await openScreen(page, 'WOTaskDetails', { id, active: 0 })
+    await button(page, '开始计时').tap()
+    await text(page, '处理说明').fill('阀门已关')
+    await page.getByText('返回').tap()
+    await expect(page.getByRole('heading', { name: '入户安检' })).toBeVisible()
+    await happen(page, '调度员修改工单', { id, status })
+  }
+  await openScreen(page, 'WOTasksList')
+  await expect(page.getByText('未完成(5)')).toBeVisible()
+  // Each was asked for when it was opened, and is again before its draft may go.
+  await expect.poll(async () => (await calls(page, '/workorder/mobile/order/selectDetail')).length).toBe(4)
+  for (const id of Object.keys(orders)) await happen(page, '调度员修改工单', { id, status: '201' })
+  await openScreen(page, 'WOTaskDetails', { id: '5003', active: 0 })
+  await expect(text(page, '处理说明')).toHaveValue('阀门已关')
+  await openScreen(page, 'WOTaskDetails', { id: '5002', active: 0 })
+  await expect(button(page, '开始计时')).toBeVisible()
 })
