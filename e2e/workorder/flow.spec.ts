@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, expect, happen, openScreen, test } from '../app'
+import { behave, calls, expect, happen, holdBack, openScreen, test } from '../app'
 
 const ORDER = '/workorder/mobile/order/'
 
@@ -83,6 +83,24 @@ test('a customer who was the wrong one leaves nothing in the order for the right
   const [{ reqJson }] = await calls(page, `${ORDER}insertWorkorder`)
   const customer = { ...found[1], userPhone: '13900001024', meterNo: '', residentType: '' }
   expect(JSON.parse(reqJson)).toMatchObject(customer)
+})
+
+test('who closes a search finds nothing of it in the next one', async ({ page }) => {
+  await openScreen(page, 'WOCreateOrder', { workorderId: 1, orderType: 4 })
+  const find = async (name: string) => {
+    await field(page, '户名').locator('[aria-label*=搜索], [aria-label*=查询]').tap()
+    await page.getByPlaceholder('请输入用户名').fill(name)
+    await sheet(page).getByRole('button', { name: '搜索' }).tap()
+  }
+  const answer = await holdBack(page, 'queryUserList')
+  await find('沈砚秋')
+  await sheet(page).getByRole('button', { name: '取消' }).tap()
+  await expect(sheet(page)).toBeHidden()
+  await find('许怀瑾')
+  await expect(sheet(page)).toContainText('用户名：许怀瑾')
+  await answer()
+  await button(page, '回填').first().tap()
+  await expect(field(page, '户名').getByRole('textbox')).toHaveValue('许怀瑾')
 })
 
 test('an order for which the customer must have paid is bound to the payment', async ({ page }) => {

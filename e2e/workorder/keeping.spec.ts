@@ -102,3 +102,14 @@ test('an order that was taken back keeps what was entered for its return; one th
   await openScreen(page, 'WOTaskDetails', { id: '5002', active: 0 })
   await expect(button(page, '开始计时')).toBeVisible()
 })
+
+test('what was corrected of a meter is there again when the phone has reloaded the app', async ({ page }) => {
+  await openScreen(page, 'WOTaskDetails', { id: '5003', active: 0 })
+  await button(page, '用户信息').tap()
+  await page.getByText('表具1').tap()
+  const place = page.locator('.van-collapse-item').getByRole('textbox').last()
+  await place.fill('厨房左侧')
+  await page.reload()
+  await button(page, '用户信息').tap()
+  await expect(place).toHaveValue('厨房左侧')
+})
