@@ -72,4 +72,6 @@ export const products: ProductSettings = {
   heatStationProduct: choose('HEAT_STATION_PRODUCT', '', 'P0218'),
   mapCity: choose('MAP_CITY', '', '栖川市'),
   budgetPath: choose('BUDGET_PATH', '', '/eng/mobile/budget/selectList'),
+  meterCachePhotoPath: import.meta.env.VITE_METER_CACHE_PHOTO_PATH ?? '/meterread/mobile/uploadCachePhoto',
+  meterAppPhotoPath: import.meta.env.VITE_METER_APP_PHOTO_PATH ?? '/meterread/mobile/uploadAppPhoto',
 }

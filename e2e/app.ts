@@ -97,6 +97,16 @@ export async function happen(page: Page, name: string, given: Record<string, unk
   expect(await tell(page, 'happen', { name, given }), name).toBeOK()
 }
 
+/** The app ends without any notice, 2 s after the last entry. Answers where it is started again. */
+export async function crash(page: Page) {
+  await page.waitForTimeout(2000)
+  const crashed = page.waitForEvent('crash')
+  const shell = await page.context().newCDPSession(page)
+  shell.send('Page.crash').catch(() => {})
+  await crashed
+  return page.context().newPage()
+}
+
 /** What the servers were asked under a path, oldest first. */
 export async function calls(page: Page, path: string): Promise<Record<string, any>[]> {
   const answer = await page.request.get('/__simulator/calls')

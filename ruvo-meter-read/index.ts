@@ -1,4 +1,5 @@
 import { makeModule, type ModulePackage } from '#framework'
+import { productSettings } from '#shared'
 import { dataModel } from './src/models'
 import { routes } from './src/routes'
 import { urls } from './src/urls'
@@ -8,8 +9,12 @@ export const meterReadPackage: ModulePackage = {
   config: {
     PrefixName: 'meterreadnew',
     ServerPrefixName: 'meterread-server',
-    UploadCacheImageApi: '/meterread/mobile/uploadCachePhoto',
-    UploadAppImageApi: '/meterread/mobile/uploadAppPhoto',
+    get UploadCacheImageApi() {
+      return productSettings.meterCachePhotoPath
+    },
+    get UploadAppImageApi() {
+      return productSettings.meterAppPhotoPath
+    },
     TenantFlagApi: '/meterread/mobile/querySysUserInfo',
     UrlConfigDictory: urls,
   },

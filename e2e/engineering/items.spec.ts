@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { behave, calls, engineer, enter, expect, login, meetCustomer, test } from '../app'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -54,6 +54,44 @@ test('tasks of one kind keep what was typed apart from those of another', async 
   await expect(page.getByLabel('施工人数')).toBeVisible()
 })
 
+test('what was typed last comes back after a look at the process and the end of the app', async ({
+  page,
+}) => {
+  await openItem(page)
+  await page.getByLabel('施工人数').fill('4')
+  await button(page, '流程').tap()
+  await expect(page.getByText('流程处理')).toBeVisible()
+  await page.goBack()
+  await page.getByLabel('施工人数').fill('6')
+  await button(page, '阀门安装').tap()
+  await page.getByLabel('阀门型号').first().fill('Q41F DN20')
+  await page.reload()
+  await expect(page.getByLabel('施工人数')).toHaveValue('6')
+  await button(page, '阀门安装').tap()
+  await expect(page.getByLabel('阀门型号').first()).toHaveValue('Q41F DN20')
+})
+
+test('why an item is given back is kept for that item until it has gone', async ({ page }) => {
+  await login(page, engineer)
+  await page.getByText('施工', { exact: true }).tap()
+  const popup = page.locator('.tz-palette').filter({ visible: true })
+  const open = async (item: Locator) => {
+    await item.getByLabel('更多').tap()
+    await item.getByText('退单', { exact: true }).tap()
+  }
+  await open(card(page))
+  await popup.getByLabel('退单原因').fill('用户不在家')
+  await popup.getByText('取消').tap()
+  await expect(popup).toBeHidden()
+  await open(page.getByRole('article').first())
+  await expect(popup.getByLabel('退单原因')).toHaveValue('')
+  await page.reload()
+  await open(card(page))
+  await expect(popup.getByLabel('退单原因')).toHaveValue('用户不在家')
+  await popup.getByText('确定').tap()
+  await expect(card(page)).toHaveCount(0)
+})
+
 test('a customer who pays after the crew has left his code is not charged again', async ({ page }) => {
   await openItem(page)
   await meetCustomer(page, 'nothing')
@@ -62,8 +100,12 @@ test('a customer who pays after the crew has left his code is not charged again'
     await page.locator('.stuff-row', { hasText: stuff }).getByLabel('增加').tap()
   }
   await expect(page.getByText('￥59.7')).toBeVisible()
+  await page.reload()
+  await expect(page.getByText('￥59.7')).toBeVisible()
+  await behave(page, { path: 'fee/save', outcome: 'error', done: true, times: 1 })
   await button(page, '结算').tap()
   await expect(page.getByText('59.7元')).toBeVisible()
+  expect(await calls(page, '/eng/mobile/fee/save')).toHaveLength(1)
   await page.getByText('支付方式：').tap()
   await page.locator('.van-popup').getByText('微信扫码付').tap()
   await button(page, '收费').tap()
@@ -128,4 +170,11 @@ test('a household is taken, filled in around its materials, and saved', async ({
   await page.getByLabel('用户名称').fill('石磊')
   await page.reload()
   await expect(page.getByLabel('用户名称')).toHaveValue('石磊')
+  await page.getByLabel('用户地址').fill('滨河路9号')
+  await page.getByText('厨房').tap()
+  await behave(page, { path: 'projectUser/save', outcome: 'error', done: true, times: 1 })
+  await button(page, '保 存').tap()
+  await page.getByRole('tab', { name: '待执行' }).tap()
+  await expect(page.getByText('滨河路9号')).toHaveCount(1)
+  expect(await calls(page, '/eng/mobile/projectUser/save')).toHaveLength(2)
 })

@@ -1,4 +1,4 @@
-import { calls, expect, happen, login, test } from '../app'
+import { behave, calls, expect, happen, login, test } from '../app'
 import { openReading } from './customers'
 
 test('only the saved readings of the ticked plan are sent', async ({ page }) => {
@@ -20,4 +20,34 @@ test('only the saved readings of the ticked plan are sent', async ({ page }) => 
   await page.getByRole('button', { name: '一键提交' }).tap()
   await expect(page.getByText('可提交0条', { exact: true })).toBeVisible()
   expect(await calls(page, '/meterread/mobile/record/batchProcess')).toHaveLength(1)
+})
+
+test('in a network that hangs the reader ends the run, and what is left waits for the next', async ({
+  page,
+}) => {
+  await happen(page, '抄表开关', { name: 'excludePhotoMustReadConditions', value: '"0"' })
+  await happen(page, '抄表开关', { name: 'mrdExceptionAlertFlag' })
+  await openReading(page, '邵一帆')
+  await page.getByLabel('本次抄表').fill('390')
+  await page.getByRole('button', { name: '下一户' }).tap()
+  await page.getByRole('button', { name: '取消' }).tap()
+  await page.getByText('[详情]叶知秋').waitFor()
+  await page.getByLabel('本次抄表').fill('600')
+  await page.getByText('返回').tap()
+  await expect(page.getByLabel('本次抄表')).toBeHidden()
+  await login(page)
+  await page.getByText('抄表提交', { exact: true }).tap()
+  await expect(page.getByText('可提交2条', { exact: true })).toBeVisible()
+  await behave(page, { path: 'batchProcess', outcome: 'error', times: 1 })
+  await behave(page, { path: 'getTaskById', outcome: 'error', times: 1 })
+  const run = page.getByRole('button', { name: '一键提交' })
+  await run.tap()
+  await expect(page.getByText('网络异常，是否继续提交')).toBeVisible()
+  await page.getByRole('button', { name: '取消' }).tap()
+  await expect(page.getByText('准备提交')).toHaveCount(2)
+  expect(await calls(page, '/meterread/mobile/record/batchProcess')).toHaveLength(1)
+  await run.tap()
+  // The readings are there; only their plan is not renewed.
+  await expect(page.getByText('更新计划失败')).toBeVisible()
+  await expect(page.getByText('可提交0条', { exact: true })).toBeVisible()
 })

@@ -11,6 +11,10 @@ test('a plan is handed over to another reader', async ({ page }) => {
   await page.getByRole('button', { name: '转派', exact: true }).tap()
   await page.getByText('点击重试').tap()
   await page.getByRole('radio').first().tap()
+  // The phone ends the app: what was ticked and chosen is there again.
+  await page.reload()
+  await page.getByRole('button', { name: '转派', exact: true }).tap()
+  await expect(page.getByRole('radio').first()).toBeChecked()
   await page.getByRole('button', { name: '确定', exact: true }).tap()
   await expect(page.getByText('转派成功')).toBeVisible()
   expect(await calls(page, '/meterread/mobile/meterReadTaskDispatchToFront')).toHaveLength(1)

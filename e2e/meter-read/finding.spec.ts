@@ -27,6 +27,7 @@ test('a reading outside all plans survives a reload, is recorded and listed', as
   await page.locator('input[type=file]').last().setInputFiles(picture)
   await expect(page.getByAltText('照片', { exact: true }).last()).toBeVisible()
   await behave(page, { path: 'supplementProcess', outcome: 'silent', done: true, times: 1 })
+  await behave(page, { path: 'supplementRecordList', outcome: 'error', times: 1 })
   await page.getByRole('button', { name: '提 交' }).tap()
   await expect(page.getByText('记录提交超时')).toBeVisible()
   await page.getByRole('button', { name: '提 交' }).tap()
@@ -37,6 +38,24 @@ test('a reading outside all plans survives a reload, is recorded and listed', as
   expect(JSON.parse(reqJsonArray)).toEqual([
     expect.objectContaining({ thisMeterNum: 390, userName: '邵一帆' }),
   ])
+})
+
+test('a tap in the very moment in which the form appears sends no empty reading', async ({ page }) => {
+  await login(page)
+  await page.getByText('抄表补录', { exact: true }).tap()
+  await page.evaluate(() => {
+    const tapped = new Set<Element>()
+    new MutationObserver(() => {
+      for (const one of document.querySelectorAll<HTMLElement>('.tz-footer button')) {
+        if (!one.textContent!.includes('提 交') || tapped.has(one)) continue
+        tapped.add(one)
+        one.click()
+      }
+    }).observe(document.body, { childList: true, subtree: true })
+  })
+  await page.getByText('邵一帆').first().tap()
+  await expect(page.getByText('请检查必填信息！')).toBeVisible()
+  expect(await calls(page, '/meterread/mobile/record/supplementProcess')).toEqual([])
 })
 
 const SEARCH = '/meterread/mobile/record/multiMeterSearchListNew'
@@ -79,10 +98,14 @@ test('a customer is found by the code on his meter and by his chip', async ({ pa
 })
 
 test('which appliances a customer has survives a reload, and is sent once', async ({ page }) => {
+  await openScreen(page, 'MRCollectionDorvan')
+  await expect(page.getByText('燃气具按用户登记')).toBeVisible()
+  await expect(page.getByRole('button', { name: '提 交' })).toBeHidden()
   await openScreen(page, 'MRCollectionDorvan', { userNo: '10018' })
   for (const kind of [0, 1, 2, 3, 4]) await page.getByRole('radio', { name: '无' }).nth(kind).tap()
   await page.reload()
   await behave(page, { path: 'insertOrUpdateGasDevice', outcome: 'silent', done: true, times: 1 })
+  await behave(page, { path: 'queryGasDevice', outcome: 'error', times: 1 })
   await page.getByRole('button', { name: '提 交' }).tap()
   await expect(page.getByText('网络异常，请稍后尝试！')).toBeVisible()
   await page.getByRole('button', { name: '提 交' }).tap()

@@ -25,3 +25,23 @@ test('a reader drags the customers into the order in which he walks', async ({ p
   await expect(names.nth(2)).toContainText('钱塘')
   expect(await calls(page, '/meterread/mobile/changeSort')).toHaveLength(1)
 })
+
+test('numbers that were typed for an order outlast a reload, and go with a "取消"', async ({ page }) => {
+  await happen(page, '抄表开关', { name: 'enableRecordingFlag', value: 'true' })
+  await login(page)
+  await page.getByText('抄表计划', { exact: true }).tap()
+  await page.getByText('东篱小区').tap()
+  const number = page.getByPlaceholder('序号').first()
+  const sort = async () => {
+    await page.getByRole('button', { name: '更多' }).tap()
+    await page.getByText('排序', { exact: true }).tap()
+  }
+  await expect(page.locator('.mr-customer').first()).toBeVisible()
+  await sort()
+  await number.fill('7.5')
+  await page.reload()
+  await expect(number).toHaveValue('7.5')
+  await page.getByRole('button', { name: '取消' }).tap()
+  await sort()
+  await expect(number).not.toHaveValue('7.5')
+})

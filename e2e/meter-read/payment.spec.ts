@@ -87,7 +87,8 @@ test('a customer who pays in the moment in which his code is closed has paid', a
   expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
 })
 
-test('who has paid in WeChat is not asked again while his bill still says that he owes', async ({ page }) => {
+/** A customer pays in WeChat, and neither his order nor any of his bills says so yet. */
+async function payUnseen(page: Page) {
   await happen(page, '抄表开关', { name: 'payTypeList', value: '["0101"]' })
   await openScreen(page, 'MRPayDetail', account)
   await expect(button(page, '去缴费')).toBeVisible()
@@ -106,6 +107,10 @@ test('who has paid in WeChat is not asked again while his bill still says that h
   await behave(page, { path: 'taskUser/getPayState', outcome: 'error', times: 1 })
   await button(page, '去缴费').tap()
   await expect(page.getByText('网络超时，请检查网络')).toBeVisible()
+}
+
+test('who has paid in WeChat is not asked again while his bill still says that he owes', async ({ page }) => {
+  await payUnseen(page)
   await button(page, '去缴费').tap()
   await expect(page.getByText('缴费成功')).toBeVisible()
   await expect(button(page, '去缴费')).toBeHidden()
@@ -138,6 +143,7 @@ test('a visit whose answer got lost is recorded once, also after a reload', asyn
   await page.getByText('承诺月底前缴费').tap()
   await page.getByText('确定', { exact: true }).filter({ visible: true }).tap()
   await behave(page, { path: 'syncCollRecord', outcome: 'error', done: true, times: 1 })
+  await behave(page, { path: 'queryCollRecordList', outcome: 'error', times: 1 })
   await button(page, '催 收').tap()
   await expect(page.getByText('网络超时，请检查网络')).toBeVisible()
   await page.reload()
@@ -165,4 +171,36 @@ test('a visit that is paid ends behind its form, whatever is tapped, and looks l
   await expect(page.getByText('用户列表')).toBeVisible()
   await expect(page.getByText('(10017)')).toBeHidden()
   expect(await calls(page, '/meterread/mobile/collTaskRecord/syncCollRecord')).toHaveLength(1)
+})
+
+test('a customer who has paid is not held by a code that the server neither closes nor knows', async ({
+  page,
+}) => {
+  await meetCustomer(page, 'payAtClose')
+  await behave(page, { path: 'taskUser/getPayState', outcome: 'fail' })
+  await openScreen(page, 'MRPayDetail', account)
+  await choose(page, '微信扫码支付')
+  await button(page, '去缴费').tap()
+  await button(page, '关闭').tap()
+  await expect(page.getByText('支付时间')).toBeVisible()
+  expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
+})
+
+test('what a customer has paid for one bill settles no other', async ({ page }) => {
+  await payUnseen(page)
+  await page.getByText('返回', { exact: true }).tap()
+  await expect(button(page, '去缴费')).toBeHidden()
+  // The account that is paid stands above its bill, whoever opened the list.
+  const params = { ...account, taskId: '8009', userInfo: { userName: '顾南星', userNo: '10001' } }
+  await page.evaluate(
+    (target) => (window.ulmic.rootView as any).ulmOpenPage({ name: 'MRPayDetail', params: target }),
+    params,
+  )
+  await expect(page.getByText('顾南星（10017）')).toBeVisible()
+  await button(page, '去缴费').tap()
+  await expect(page.getByText('另一账单缴费成功')).toBeVisible()
+  await expect(button(page, '去缴费')).toBeVisible()
+  expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toMatchObject([
+    { taskId: '8001' },
+  ])
 })

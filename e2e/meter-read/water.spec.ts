@@ -1,4 +1,4 @@
-import { calls, expect, happen, test } from '../app'
+import { calls, expect, happen, openScreen, test } from '../app'
 import { openReading } from './customers'
 
 test('a water meter is read, priced at once, and sent with what was corrected', async ({ page }) => {
@@ -58,4 +58,14 @@ test('three water meters, one with a card, are read in two visits and sent toget
   const sent = JSON.parse(reqJsonArray)
   expect(sent.map(({ thisMeterNum }: any) => thisMeterNum)).toEqual(['600', '100000', '1500'])
   expect(sent[1]).toMatchObject({ thisMeterState: '1' })
+})
+
+test('a customer found by his code opens with the form for water, also after a reload', async ({ page }) => {
+  await happen(page, '抄表开关', { name: 'waterFlag', value: 'true' })
+  const form = { userName: '邵一帆' }
+  const answer = await page.request.post('/meterread/mobile/record/multiMeterSearchListNew', { form })
+  await openScreen(page, 'MRSearchCode', { list: (await answer.json()).result })
+  await page.reload()
+  await page.getByText('邵一帆').tap()
+  await expect(page.getByLabel(/安装位置$/)).toBeVisible()
 })

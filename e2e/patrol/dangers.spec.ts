@@ -81,12 +81,46 @@ test('a visit to a building site is timed across a reload, and ends once', async
   await expect(page.getByText('看护开始时间')).toHaveText(began!)
   await button(page, '去填写看护内容').tap()
   await page.getByLabel('工地现场看护说明').fill('围挡完好')
+  // The visit is on the server, and nobody can tell: the next try belongs to it.
+  await behave(page, { path: 'addRecord', outcome: 'error', done: true, times: 1 })
+  await behave(page, { path: 'constructionRecordDetail', outcome: 'error', times: 1 })
+  await button(page, '保存数据').tap()
+  await expect(page.getByText('网络超时')).toBeVisible()
+  await page.getByLabel('工地现场看护说明').fill('围挡已修')
   await button(page, '保存数据').tap()
   await expect(page.getByText('提交成功')).toBeVisible()
   await expect(button(page, '结束看护')).toBeEnabled()
+  await behave(page, { path: 'addRecord', outcome: 'error', done: true, times: 1 })
   await button(page, '结束看护').tap()
   await page.getByText('记录', { exact: true }).tap()
-  await expect(page.getByText('工地现场看护说明：围挡完好')).toHaveCount(1)
+  await expect(page.getByText('工地现场看护说明：围挡已修')).toHaveCount(1)
+  await expect(page.getByText('看护开始时间')).toHaveCount(1)
+})
+
+test('a new building site shows what is wrong with it, and is there once after a lost answer', async ({
+  page,
+}) => {
+  await openScreen(page, 'PAAddConstructionCare', {}, engineer)
+  await page.getByLabel('工地名称').fill('枫林路改造')
+  await field(page, '看护等级').tap()
+  await pick(page, '重点看护')
+  await page.getByLabel('联系人电话').fill('0571-88880000')
+  await page.getByLabel('工地地址描述').tap()
+  await button(page, '保存').tap()
+  await expect(page.getByText('请输入正确的联系人电话')).toBeInViewport()
+  await page.getByLabel('联系人电话').fill('057188880000')
+  await behave(page, { path: 'addConstructionCare', outcome: 'error', done: true, times: 1 })
+  await button(page, '保存').tap()
+  await expect(page.getByRole('heading', { name: /巡检/ }).first()).toBeVisible()
+  expect(await calls(page, '/app/care/addConstructionCare')).toHaveLength(1)
+})
+
+test('whoever wants to pick what a danger is at sees it', async ({ page }) => {
+  await openScreen(page, 'PADangerManage', {}, engineer)
+  await button(page, '隐患上报').tap()
+  await button(page, '选').tap()
+  await page.locator('[data-id="N32"]').tap()
+  await expect(page.getByText('确定并开始隐患上报')).toBeVisible()
 })
 
 test("a step's stored photos stay when its words can't be loaded", async ({ page }) => {
@@ -102,6 +136,7 @@ test("a step's stored photos stay when its words can't be loaded", async ({ page
     (params) => (window.ulmic.rootView as any).ulmOpenPage({ name: 'PAConstructionCareUpdate', params }),
     update,
   )
+  await page.getByText('加载失败，点击重试').tap()
   await page.getByLabel('铺设说明').last().fill('补设两块')
   await button(page, '保存').tap()
   await expect(page.getByRole('heading', { name: /巡检/ }).first()).toBeVisible()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { calls, engineer, expect, openScreen, test } from '../app'
+import { behave, calls, engineer, expect, openScreen, test } from '../app'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const dialog = (page: Page) => page.locator('.van-dialog').filter({ visible: true })
@@ -44,8 +44,12 @@ test('a vehicle is refuelled with what its fuel offers', async ({ page }) => {
   await pick(page, '型号', '95#')
   await pick(page, '类型', '柴油')
   await page.getByLabel('金额').fill('320.5')
+  // The server writes it down, and the answer gets lost.
+  await behave(page, { path: 'addRefuel', outcome: 'error', done: true, times: 1 })
   await button(page, '提交').tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
   await expect(page.getByText('巡检车一号')).toBeVisible()
-  const [sent] = await calls(page, '/app/car/addRefuel')
+  const [sent, ...more] = await calls(page, '/app/car/addRefuel')
+  expect(more).toHaveLength(0)
   expect(sent).toMatchObject({ carId: 'A1', fuelType: '2', fuelModel: '', cost: '320.5' })
 })

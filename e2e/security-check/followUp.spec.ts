@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, expect, login, openScreen, test } from '../app'
+import { behave, calls, expect, happen, login, openScreen, test } from '../app'
 import { drafts } from './drafts'
 
 test.use({ geolocation: { latitude: 30.28, longitude: 120 }, permissions: ['geolocation'] })
@@ -63,7 +63,24 @@ test('a rectification whose answer got lost has arrived', async ({ page }) => {
   await expect(customer(page, '邵一帆')).toBeVisible()
   await expect(customer(page, '顾南星')).toHaveCount(0)
   const execTime = expect.stringMatching(/^\d{4}-/)
-  expect(await sent(page, 'problem/process')).toMatchObject([{ execTime }, { execTime }])
+  expect(await sent(page, 'problem/process')).toMatchObject([{ execTime }])
+})
+
+test('so it has where the tenant allows no drafts, however late the second try', async ({ page }) => {
+  await happen(page, '安检开关', { name: 'dataTemporaryFlag', value: 'false' })
+  await openScreen(page, 'SCRepairList')
+  await customer(page, '顾南星').tap()
+  await page.getByText('问题整改').tap()
+  for (const state of await page.getByRole('switch').all()) await state.tap()
+  await button(page, '关闭').tap()
+  await behave(page, { path: 'problem/process', outcome: 'error', done: true, times: 1 })
+  await behave(page, { path: 'problem/detail', outcome: 'error', times: 1 })
+  await button(page, '提 交').tap()
+  await expect(page.getByText('整改记录提交超时')).toBeVisible()
+  await page.waitForTimeout(1500)
+  await button(page, '提 交').tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect(await sent(page, 'problem/process')).toHaveLength(1)
 })
 
 test('a danger becomes a work order once', async ({ page }) => {
@@ -152,6 +169,7 @@ test('a danger is put right in the cellar and sent from the street', async ({ pa
   await expect(button(page, '提 交')).toBeDisabled()
   await page.getByRole('button', { name: '用户信息' }).tap()
   await page.locator('.sc-folds .van-collapse-item').first().tap()
+  await expect(page.locator('.sc-folds').getByText('IC卡金额表')).toBeVisible()
   for (const meterNo of ['20260001', '20260002']) {
     await page.locator('.sc-folds input').fill(meterNo)
     await page.locator('.sc-folds').getByRole('button', { name: '保 存' }).tap()

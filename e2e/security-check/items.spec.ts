@@ -79,10 +79,20 @@ test('a tenant with one list for both finds dangers and devices in it', async ({
 test('materials are paid by code although a question gets lost, and the order is the record’s', async ({
   page,
 }) => {
+  for (const path of ['getStuffList', 'getPayTypeList']) {
+    await behave(page, { path, outcome: 'error', times: 1 })
+  }
   await openRecord(page)
   await page.getByText('收费').tap()
   const valve = page.locator('.stuff-row', { hasText: '自闭阀' })
-  for (let count = 0; count < 3; count++) await valve.getByRole('button').last().tap()
+  await valve.getByRole('button').last().tap()
+  // Who clears a quantity in the cart types another one.
+  await page.getByRole('button', { name: '已添加费用' }).tap()
+  await page.getByRole('button', { name: '修改' }).tap()
+  const quantity = page.locator('.cart-panel').getByLabel('数量')
+  await quantity.fill('')
+  await quantity.fill('3')
+  await page.goBack()
   await page.getByRole('button', { name: '结算' }).tap()
   await expect(page.getByText('￥59.7').last()).toBeVisible()
   await choose(page, '支付方式', '微信扫码付')

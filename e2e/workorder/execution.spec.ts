@@ -48,16 +48,16 @@ test('an order is confirmed, set out for, filled in with a sub-task, submitted o
   // Each step fails once, and some answers get lost: what went well before is not repeated.
   const refused = (path: string) => ({ path, outcome: 'fail', message: `系统繁忙${path}` }) as const
   const lost = (path: string) => ({ path, outcome: 'error', done: true }) as const
-  const failures: [Behaviour, told: string][] = [
-    [refused('checkIsChange'), '工单信息是否变更校验失败，系统繁忙checkIsChange'],
-    [refused('task/insert'), '任务信息提交失败！系统繁忙task/insert'],
-    [lost('task/insert'), '网络异常，请稍后再试'],
-    [refused('updateOrder'), '系统繁忙updateOrder'],
-    [lost('updateOrder'), '网络超时，请检查网络'],
+  const failures: [Behaviour[], told: string][] = [
+    [[refused('checkIsChange')], '工单信息是否变更校验失败，系统繁忙checkIsChange'],
+    [[refused('task/insert')], '任务信息提交失败！系统繁忙task/insert'],
+    [[lost('task/insert'), lost('task/selectList')], '网络异常，请稍后再试'],
+    [[refused('updateOrder')], '系统繁忙updateOrder'],
+    [[lost('updateOrder'), lost('selectDetail')], '网络超时，请检查网络'],
   ]
   for (const [failure, told] of failures) {
     await behave(page)
-    await behave(page, failure)
+    for (const part of failure) await behave(page, part)
     await submit(page)
     await expect(page.getByText(told, { exact: true })).toBeVisible()
     await expect(note(page)).toHaveValue('更换表具一块')
@@ -126,6 +126,30 @@ test('half an order is kept for its worker, and follows what the dispatcher chan
   await page.getByRole('button', { name: '取消' }).tap()
   await openScreen(page, 'WOTaskDetails', { id: '5003', active: 0 })
   await expect(note(page)).toHaveValue('阀门已关')
+})
+
+test('what was added to an order that had ended without an answer is neither told as sent nor lost', async ({
+  page,
+}) => {
+  await openScreen(page, 'WOTaskDetails', { id: '5002', active: 0 })
+  await start(page)
+  await choose(page, '结单类型', '处理完成')
+  await note(page).fill('更换表具一块')
+  await behave(page, { path: 'updateOrder', outcome: 'error', done: true, times: 1 })
+  await behave(page, { path: 'selectDetail', outcome: 'error', times: 1 })
+  await submit(page)
+  await expect(page.getByText('网络超时，请检查网络')).toBeVisible()
+  await note(page).fill('更换表具一块，阀门一只')
+  await submit(page)
+  await expect(page.getByText('该工单已完结，录入的内容未能全部提交')).toBeVisible()
+  await page.getByText('返回').tap()
+  await openScreen(page, 'WOTasksList')
+  await page.getByText('已完成(3)').tap()
+  await expect(page.getByText('罗青禾（10016）')).toBeVisible()
+
+  await happen(page, '调度员修改工单', { id: '5002', status: '201' })
+  await openScreen(page, 'WOTaskDetails', { id: '5002', active: 0 })
+  await expect(note(page)).toHaveValue('更换表具一块，阀门一只')
 })
 
 test('photos beside the form are added to those that were sent before, and outlive the app', async ({

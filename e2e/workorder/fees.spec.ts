@@ -33,7 +33,7 @@ test('a prepayment covers its part, and nothing is charged while it is not known
 test('an answer that gets lost leads to no second order and no second payment', async ({ page }) => {
   await openScreen(page, 'WOFeeList', { workorderId: '5001', status: false, active: 0 })
   await page.locator('.stuff-row').first().getByRole('button').last().tap()
-  for (const path of ['saveWorkorderFee', 'cashPay'])
+  for (const path of ['saveWorkorderFee', 'queryWorkorderFeeList', 'cashPay'])
     await behave(page, { path, outcome: 'error', done: true, times: 1 })
   const buy = page.getByRole('button', { name: '结算' })
   await buy.tap()
@@ -46,4 +46,25 @@ test('an answer that gets lost leads to no second order and no second payment', 
   await expect(page.getByText('收费成功')).toBeVisible()
   await expect(page.getByText('流水号：')).toHaveCount(1)
   expect(await calls(page, '/mobile/workorder/cashPay')).toHaveLength(1)
+})
+
+test('materials that were drawn, or charged under a project, without an answer are there once', async ({
+  page,
+}) => {
+  const more = page.locator('.stuff-row').first().getByRole('button').last()
+  const lose = (path: string) => behave(page, { path, outcome: 'error', done: true, times: 1 })
+  await openScreen(page, 'WOCollectList', { workorderId: '5003', active: 0 })
+  await more.tap()
+  await lose('pickOrder/save')
+  await page.getByRole('button', { name: '下单' }).tap()
+  await expect(page.getByText('下单成功')).toBeVisible()
+  await expect(page.getByText('单号：')).toHaveCount(1)
+
+  await openScreen(page, 'WOFeeList', { workorderId: '5001', status: false, active: 0, feeOptType: 3 })
+  await more.tap()
+  await page.getByRole('button', { name: '结算' }).tap()
+  await lose('saveWorkorderFee')
+  await page.getByRole('button', { name: '收费' }).tap()
+  await expect(page.getByText('收费成功')).toBeVisible()
+  await expect(page.getByText('流水号：')).toHaveCount(1)
 })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, expect, happen, openScreen, test } from '../app'
+import { behave, calls, expect, happen, holdBack, openScreen, test } from '../app'
 
 const ORDER = '/workorder/mobile/order/'
 
@@ -42,6 +42,21 @@ test('an order is created for a customer who is looked up, and carried out at on
   expect(await calls(page, `${ORDER}insertWorkorder`)).toHaveLength(2)
 })
 
+test.describe('in the time zone of the servers', () => {
+  test.use({ timezoneId: Intl.DateTimeFormat().resolvedOptions().timeZone })
+
+  test('an order whose answer got lost is found, and made once', async ({ page }) => {
+    const customer = { userNo: '10024', userName: '许怀瑾', mobile: '13800001024', addressDesc: '明湖苑' }
+    await openScreen(page, 'WOCreateOrder', { workorderId: 1, orderType: 4, ...customer })
+    await choose(page, '工单类型', '隐患整改')
+    await field(page, '工单内容').getByRole('textbox').fill('软管老化')
+    await behave(page, { path: 'insertWorkorder', outcome: 'error', done: true, times: 1 })
+    await button(page, '确定').tap()
+    await expect(page.getByText('创建成功')).toBeVisible()
+    expect(await calls(page, `${ORDER}insertWorkorder`)).toHaveLength(1)
+  })
+})
+
 test('a customer who was the wrong one leaves nothing in the order for the right one', async ({ page }) => {
   const found = [
     { userNo: '10015', userName: '沈砚秋', userPhone: '13800001015', userAddress: '明湖苑', meterNo: 'QC1' },
@@ -68,6 +83,24 @@ test('a customer who was the wrong one leaves nothing in the order for the right
   const [{ reqJson }] = await calls(page, `${ORDER}insertWorkorder`)
   const customer = { ...found[1], userPhone: '13900001024', meterNo: '', residentType: '' }
   expect(JSON.parse(reqJson)).toMatchObject(customer)
+})
+
+test('who closes a search finds nothing of it in the next one', async ({ page }) => {
+  await openScreen(page, 'WOCreateOrder', { workorderId: 1, orderType: 4 })
+  const find = async (name: string) => {
+    await field(page, '户名').locator('[aria-label*=搜索], [aria-label*=查询]').tap()
+    await page.getByPlaceholder('请输入用户名').fill(name)
+    await sheet(page).getByRole('button', { name: '搜索' }).tap()
+  }
+  const answer = await holdBack(page, 'queryUserList')
+  await find('沈砚秋')
+  await sheet(page).getByRole('button', { name: '取消' }).tap()
+  await expect(sheet(page)).toBeHidden()
+  await find('许怀瑾')
+  await expect(sheet(page)).toContainText('用户名：许怀瑾')
+  await answer()
+  await button(page, '回填').first().tap()
+  await expect(field(page, '户名').getByRole('textbox')).toHaveValue('许怀瑾')
 })
 
 test('an order for which the customer must have paid is bound to the payment', async ({ page }) => {

@@ -61,3 +61,16 @@ test('a meter found by its number stands until it is reset, and a double tap kee
   await expect(page.getByText('核价1')).toBeVisible()
   await expect(page.getByText('核价2')).toBeHidden()
 })
+
+test('meters that could not be loaded are asked for again, beside what was typed', async ({ page }) => {
+  await behave(page, { path: 'datasource/meter', outcome: 'error' })
+  await openWork(page, '旧表更换')
+  await expect(page.getByText('表具信息加载失败，请重新打开')).toBeVisible()
+  const typed = page.locator('.tz-side-popup .tz-cell').getByRole('textbox').last()
+  await typed.fill('12')
+  await behave(page)
+  await page.getByRole('button', { name: '关闭' }).tap()
+  await page.getByRole('button', { name: '旧表更换', exact: true }).tap()
+  await choose(page, '旧表钢号', 'JB0072')
+  await expect(typed).toHaveValue('12')
+})

@@ -1,19 +1,19 @@
-import { ask } from './ask'
+import { listOf, resultOf } from './questions'
 import type { DictionaryEntry, Id, IssueKind, SubTemplate, Template } from './types'
 
-export const getTemplate = () => ask<Template[]>('/app/templateList', {}, [])
+export const getTemplate = () => listOf<Template>('/app/templateList')
 
 /** The forms within a template; most have none. */
-export const getSubTemplate = (id: Template['id']) => ask<SubTemplate[]>('/app/subTemplateList', { id }, [])
+export const getSubTemplate = (id: Template['id']) => listOf<SubTemplate>('/app/subTemplateList', { id })
 
 /** The entries of "issuePriority", "eventPriority" or another dictionary. */
 export async function queryOneDic(name: string) {
-  const all = await ask<Record<string, DictionaryEntry[]>>('/app/queryAllDic', {}, {})
-  return all[name] ?? []
+  const all = await resultOf<Record<string, DictionaryEntry[]> | null>('/app/queryAllDic')
+  return all?.[name] ?? []
 }
 
 export const getIssueList = (method: 'get' | 'post' = 'get') =>
-  ask<IssueKind[]>('/patrolIssue/app/issueConfigList', {}, [], method)
+  listOf<IssueKind>('/patrolIssue/app/issueConfigList', {}, method)
 
 /** The kinds of events; each is dealt with by a form of its own. */
 export interface EventType {
@@ -21,4 +21,4 @@ export interface EventType {
   eventType: string
 }
 
-export const getEventTypes = () => ask<EventType[]>('/app/event/getEventType', {}, [])
+export const getEventTypes = () => listOf<EventType>('/app/event/getEventType')

@@ -1,4 +1,6 @@
-import { ask } from './ask'
+import { tellFailure } from '#framework'
+import { putLaunchValues } from './handOver'
+import { resultOf } from './questions'
 
 type Right =
   'hideAlbumSelection' | 'showCreatTask' | 'showCreatEvent' | 'showTips' | 'hideCareDetail' | 'hideCareForm'
@@ -6,7 +8,13 @@ type Right =
 /** What the user may do and see; handed on as the launch value `jurisdiction`. */
 export type Rights = Partial<Record<Right, boolean>>
 
-export const jurisdiction = () => ask<Rights>('/app/getJurisdiction', {}, {})
+export const jurisdiction = () => resultOf<Rights>('/app/getJurisdiction')
+
+/** Asks what the user may do. Without an answer the last one holds: a lost request must not lift a ban. */
+export async function renewRights() {
+  const rights = await jurisdiction().catch(tellFailure)
+  if (rights) await putLaunchValues({ jurisdiction: rights })
+}
 
 /** A launch value that was never written reads as the empty text. */
 export const jurisdictionFlag = (rights: Rights | '' | undefined, right: Right) =>

@@ -12,6 +12,9 @@ export interface ProductSettings {
   mapCity: string
   /** The request that gives a project's budget; without it there is none to be seen. */
   budgetPath: string
+  /** The requests that take meter reading's photos: one for those that wait for their record, one for the others. */
+  meterCachePhotoPath: string
+  meterAppPhotoPath: string
 }
 
 export const productSettings: ProductSettings = {
@@ -21,6 +24,8 @@ export const productSettings: ProductSettings = {
   heatStationProduct: '',
   mapCity: '',
   budgetPath: '',
+  meterCachePhotoPath: '',
+  meterAppPhotoPath: '',
 }
 
 export function setProductSettings(given: Partial<ProductSettings>) {

@@ -137,6 +137,8 @@ export interface TemplateField {
   maxlength?: number
   fieldLength?: number
   decimalLength?: number
+  /** A number that can't be below zero: no minus is taken. */
+  unsigned?: boolean
   autosize?: boolean
   autofocus?: boolean
   clearable?: boolean

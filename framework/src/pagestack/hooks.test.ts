@@ -124,6 +124,17 @@ test('a screen comes back with what was typed in its popups and to the place whe
   await until(() => area().scrollTop === 1200)
   page().id = 8
   await until(() => answer()?.value === '', 'nothing of one record meets another')
+
+  answer()!.value = '已提交'
+  answer()!.dispatchEvent(new Event('input'))
+  document.dispatchEvent(new Event('pause'))
+  answer()!.value = ''
+  answer()!.dispatchEvent(new Event('input'))
+  page().id = 0
+  await until(() => !answer())
+  page().id = 8
+  await until(answer)
+  expect(answer()!.value, 'what was sent does not come back').toBe('')
 })
 
 test("a toast shown by a move's callback outlasts the move", async () => {

@@ -23,7 +23,8 @@ export interface ScreenHooks {
   ulmIgnore?(): string[]
   /**
    * For a component inside a screen, such as a popup with a form: its data are kept with the screen's, by this name. With
-   * the record's id in it, nothing typed for one record meets another.
+   * the record's id in it, nothing typed for one record meets another. Opened again, it has what it held when it was
+   * closed: what was sent or given up it takes out before.
    */
   ulmPart?(): string
 }

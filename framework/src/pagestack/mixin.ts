@@ -20,7 +20,7 @@ import {
   type ScreenKind,
 } from './screens'
 import { scrollBack } from './scrolling'
-import { alignStack, currentEntry, fillParams, matches, savedData } from './stack'
+import { alignStack, currentEntry, fillParams, matches, savedData, savePart } from './stack'
 import { onBackButton } from '../shell/events'
 
 const restored = new WeakMap<object, Record<string, any>>()
@@ -75,12 +75,17 @@ async function display(component: ComponentPublicInstance, isFirst: boolean) {
 
 /** A component inside a screen that keeps its data with it takes back what it had, once. */
 function createPart(component: ComponentPublicInstance, name: string) {
-  const { parts } = currentEntry() ?? {}
+  const entry = currentEntry()
+  const { parts } = entry ?? {}
   if (parts?.[name]) restored.set(component.$, parts[name])
   delete parts?.[name]
   makeRestorable(component.$options)
   addPart(component, name)
-  onBeforeUnmount(() => removePart(component), component.$)
+  onBeforeUnmount(() => {
+    removePart(component)
+    // Opened again, it starts from what it held when it was closed, not from the last pause before.
+    if (entry) savePart(component, name, entry)
+  }, component.$)
 }
 
 function createScreen(component: ComponentPublicInstance, kind: 'screen' | 'tab') {

@@ -48,6 +48,10 @@ function dataOf(component: ComponentPublicInstance, ignored = ignoredBy(componen
   return Object.fromEntries(Object.entries(toRaw(component.$.data)).filter(([key]) => !ignored.includes(key)))
 }
 
+export function savePart(part: ComponentPublicInstance, name: string, entry: PageEntry) {
+  entry.parts = { ...entry.parts, [name]: dataOf(part) }
+}
+
 /** Puts the data of the screen shown into its entry, from which it is rebuilt when the user returns. */
 export function saveScreen({ page, shown } = shownScreen(), entry = currentEntry()) {
   // A screen that was left before its hooks ran starts anew when the user returns.
@@ -56,7 +60,7 @@ export function saveScreen({ page, shown } = shownScreen(), entry = currentEntry
   const isContainer = page !== shown
   entry.uiCache = isContainer ? { [String(ulmic.router.currentRoute.value.name)]: data } : data
   // A part that has not been opened since the last return keeps what it had.
-  for (const [name, part] of partsOf(page)) entry.parts = { ...entry.parts, [name]: dataOf(part) }
+  for (const [name, part] of partsOf(page)) savePart(part, name, entry)
   entry.scrollTop = scrollArea(page)?.scrollTop
 }
 

@@ -1,5 +1,13 @@
 import { askServer } from '#framework'
-import type { FeeLine, Id } from '../record/types'
+import type { Fee, FeeLine, Id } from '../record/types'
+
+export async function loadFees(projectItemId: Id) {
+  const { result } = await askServer<Fee[] | null>({
+    url: '/eng/mobile/fee/selectList',
+    params: { projectItemId, pageNum: 1, pageSize: 100 },
+  })
+  return result ?? []
+}
 
 export async function loadLines(projectItemId: Id, feeId: Id) {
   const { result } = await askServer<FeeLine[] | null>({

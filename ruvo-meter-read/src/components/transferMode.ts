@@ -9,7 +9,6 @@ export const transferMode = defineComponent({
     chosen: [] as Plan[],
     transferQuestion: '请确认暂存的数据已提交后再进行转派',
   }),
-  ulmIgnore: () => ['isTransfer', 'chosen'],
   methods: {
     async toggleTransfer() {
       const isOn = !this.isTransfer && (await ask({ message: this.transferQuestion }))

@@ -25,7 +25,10 @@ test.each([
   expect(sameDraft(TaskRecordCacheModel, customer(), changed)).toBe(isSame)
 })
 
-test('a phone number that is corrected again before it was sent is kept', () => {
-  const corrected = (mobile: string) => customer({ isUpdateInfo: true }, { mobile })
-  expect(sameDraft(TaskRecordCacheModel, corrected('138'), corrected('139'))).toBe(false)
+test.each([
+  ['corrected again before it was sent', { isUpdateInfo: true }],
+  ['typed and nothing else', {}],
+])('a phone number that was %s is kept', (_, own) => {
+  const called = (mobile: string) => customer(own, { mobile })
+  expect(sameDraft(TaskRecordCacheModel, called('138'), called('139'))).toBe(false)
 })

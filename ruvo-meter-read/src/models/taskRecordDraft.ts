@@ -11,7 +11,8 @@ const ENTERED: CompareTree = {
     ...fields('totalQuantity', 'totalAmount', 'cardResidualQuantity', 'meterResidualBalance'),
     ...fields('magcardBalance', 'mechanicalNum', 'remark', 'photoList', 'manualMeterReadTime'),
     ...fields('meterNoTemp', 'isMeterBox', 'meterCaseNo', 'installPosition', 'notEnteredReason'),
-    ...fields('withholdingPerson', 'updMeterNo', 'updMobile', 'contactPhone', 'openingBank', 'bankAcct'),
+    ...fields('withholdingPerson', 'updMeterNo', 'updMobile', 'openingBank', 'bankAcct'),
+    ...fields('mobile', 'contactPhone'),
     ...fields('insurance', 'insuranceMode', 'signature', 'signature__evaluate', 'signature__replace'),
     ...fields('collectionInfo', 'workorderInfo'),
     // A choice is kept with its whole option.
@@ -28,17 +29,13 @@ const typedBalances = ({ safeMeterBalanceQuantityInfoList: rows }: Partial<Custo
     .flatMap((typed, at) => (typed === '/' ? [] : [at, typed])) ?? []
 
 /** Corrections count while they wait to be sent. */
-const corrections = ({ recordList = [], isUpdateInfo, needUpdateUserMeter }: Partial<Customer>) => {
-  const isCorrected = !!isUpdateInfo || !!needUpdateUserMeter
-  return [
-    isCorrected,
-    ...recordList.map((meter) => [
-      Number(meter.spanMutiCyc || 0),
-      !!meter.isUpdateInfo && (meter.meterSysData ?? true),
-      isCorrected && (meter.mobile ?? ''),
-    ]),
-  ]
-}
+const corrections = ({ recordList = [], isUpdateInfo, needUpdateUserMeter }: Partial<Customer>) => [
+  !!isUpdateInfo || !!needUpdateUserMeter,
+  ...recordList.map((meter) => [
+    Number(meter.spanMutiCyc || 0),
+    !!meter.isUpdateInfo && (meter.meterSysData ?? true),
+  ]),
+]
 
 /** Tags that were all taken off are a change, other than tags that nobody has touched. */
 const beside = (customer: Partial<Customer>) =>

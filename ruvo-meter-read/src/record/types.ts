@@ -1,4 +1,4 @@
-import type { ULMImageModel } from '#framework'
+import type { Attempt, ULMImageModel } from '#framework'
 
 /** Records as the server sends them, with the fields that are read. Ids and figures come as numbers or texts. */
 export type Id = string | number
@@ -40,7 +40,19 @@ export interface MeterExtras {
   consumpattrValue?: string
   priceName?: string
   /** The department that looks after the meter. */
-  sysDeptId?: string
+  sysDeptId?: Id
+}
+
+/** What is checked of a meter and its household at the door, apart from the reading. */
+export interface Facts {
+  meterId: Id
+  userNo: string
+  taskRecordId: Id
+  barCode?: string
+  meterNo?: string
+  mobile?: string
+  tel?: string
+  hasDog?: Id
 }
 
 /** One meter of a customer in one period. */
@@ -117,6 +129,8 @@ export interface MeterRecord {
   /** Corrected offline, still to be sent. */
   isUpdateInfo?: boolean
   meterSysData?: Record<string, any>
+  /** Sent without an answer: they may have changed the record, and with it its stamp. */
+  lostFacts?: Facts
 
   /** Further attributes, by the tenant's switches. */
   [field: string]: any
@@ -183,6 +197,8 @@ export interface Customer {
   isOverdueData?: boolean
   /** What an earlier try of a submit has sent, by step. */
   alreadySent?: Record<string, string>
+  /** The readings' own sending. */
+  attempt?: Attempt
   recordList: MeterRecord[]
 }
 

@@ -19,7 +19,10 @@ const taskPath = (name: string) => ({
 })
 
 export const askForPlan = (taskId: Id) =>
-  askServer<Plan | ''>({ ...taskPath('getTaskById'), params: { taskId } })
+  askServer<Plan | ''>(
+    { ...taskPath('getTaskById'), params: { taskId } },
+    { failed: '更新计划失败,', unanswered: '更新计划失败' },
+  )
 
 /** Takes a plan's customers off the device; what a reader has typed for them stays. */
 export async function clearCustomers(taskId: Id) {

@@ -1,4 +1,4 @@
-import { askServer, type RequestOptions } from '#framework'
+import { askServer, deliver, type Attempt, type RequestOptions } from '#framework'
 import type { PayAnswer, PayOrder } from '../record/payment'
 import type { CollTaskRecord, Id, PayDetail } from '../record/types'
 
@@ -8,6 +8,14 @@ export interface Account {
   innerUserNo: string
   userNo: string
 }
+
+/** An order with the bill that it pays: the same customer may have others. */
+export interface BillOrder extends PayOrder {
+  account: Account
+}
+
+export const isSameBill = (a: Account, b: Account) =>
+  String(a.taskId) === String(b.taskId) && a.userNo === b.userNo
 
 /** The server holds the question until the customer has paid. */
 const HOLDS = 80_000
@@ -61,6 +69,11 @@ export interface Visit {
   collParams: Record<string, any>
 }
 
+/** A visit that is being recorded; told otherwise, it is another one. */
+export interface VisitAttempt extends Attempt {
+  told?: string
+}
+
 async function isRecorded({ userNo, collTaskId }: Visit) {
   const params = {
     startNum: 0,
@@ -75,10 +88,14 @@ async function isRecorded({ userNo, collTaskId }: Visit) {
   return !!result?.some((record) => record.userNo === userNo)
 }
 
-/** `isAgain`: it was sent before, and the answer may have got lost. It is recorded once. */
-export async function recordVisit(visit: Visit, isAgain: boolean) {
-  if (isAgain && (await isRecorded(visit))) return
+export async function recordVisit(visit: Visit, attempt: VisitAttempt) {
   const { collTaskId, collRecordId, collParams } = visit
   const params = { ...collParams, collTaskId, collRecordId, collType: '0' }
-  await ask('collTaskRecord/syncCollRecord', params, { unfiltered: true })
+  const told = JSON.stringify(params)
+  if (attempt.told !== told) Object.assign(attempt, { told, since: undefined })
+  await deliver<unknown>({
+    attempt,
+    send: () => ask('collTaskRecord/syncCollRecord', params, { unfiltered: true }),
+    find: () => isRecorded(visit),
+  })
 }

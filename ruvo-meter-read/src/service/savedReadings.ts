@@ -1,7 +1,8 @@
-import { askServer, deleteDraft, openStore, writeDraft } from '#framework'
+import { deleteDraft, openStore, writeDraft } from '#framework'
 import { TaskRecordCacheModel } from '../models'
-import type { Customer, Id } from '../record/types'
 import { holdsWork } from '../record/saved'
+import type { Customer } from '../record/types'
+import { queryStamps } from './facts'
 import { doTaskRecordSubmit, type SubmitOptions } from './submit'
 
 const PREFIX = 'meterreadnew'
@@ -23,19 +24,10 @@ export async function sendSaved(options: SubmitOptions) {
 export async function changedMeanwhile(all: Customer[]): Promise<Customer[]> {
   const meters = all.flatMap((customer) => customer.recordList.map((meter) => ({ customer, meter })))
   if (!meters.length) return []
-  const taskRecordIdList = meters.map(({ meter }) => meter.taskRecordId).join()
-  const url = '/meterread/mobile/record/queryLastModifyTimeList'
-  const answer = await askServer<{ taskRecordId: Id; lastModifiedTime: string }[] | null>({
-    url,
-    prefixName: PREFIX,
-    params: { taskRecordIdList },
-  }).catch(() => undefined)
-  const times = new Map(
-    answer?.result?.map((row) => [String(row.taskRecordId), String(row.lastModifiedTime)]),
-  )
+  const stamps = await queryStamps(meters.map(({ meter }) => meter.taskRecordId)).catch(() => undefined)
   return meters
-    .filter(
-      ({ meter }) => (times.get(String(meter.taskRecordId)) ?? String(meter.time)) !== String(meter.time),
-    )
+    .filter(({ meter: { taskRecordId, time } }) => {
+      return (stamps?.get(String(taskRecordId)) ?? String(time)) !== String(time)
+    })
     .map(({ customer }) => customer)
 }

@@ -1,5 +1,8 @@
 import { TemplateFieldType, type TemplateField } from '#ui'
+import type { TimelineMonth } from '../components/recordTimeline.vue'
 import type { Position } from '../position'
+import { listOf } from '../questions'
+import type { Id } from '../types'
 
 const { photoField, textareaField, textField } = TemplateFieldType
 
@@ -25,3 +28,8 @@ export const placeValues = ({ lng: careLon, lat: careLat, address: careAddress }
   careAddress,
   careLngLat: careLon && careLat ? `${careLon},${careLat}` : '',
 })
+
+/** Visits that are over, month by month. */
+export const loadVisits = (id: Id) => listOf<TimelineMonth>('/app/care/careRecordList', { id })
+
+export const endedVisits = async (id: Id) => (await loadVisits(id)).flatMap(({ records }) => records)

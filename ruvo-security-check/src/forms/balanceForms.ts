@@ -93,12 +93,9 @@ const ROWS: Record<number, (string | string[])[]> = {
   4: ['startMeterReading', 'wordWheelQuantity', 'lastChargingMeterReading'],
 }
 
-export const ENTERED = [
-  'meterBalanceQuantity',
-  'wordWheelQuantity',
-  'meterBalanceAmt',
-  'liquidCrystalQuantity',
-]
+/** A card can be overdrawn; nothing else that a meter shows is below zero. */
+const CARD_BALANCE = 'meterBalanceQuantity'
+export const ENTERED = [CARD_BALANCE, 'wordWheelQuantity', 'meterBalanceAmt', 'liquidCrystalQuantity']
 const RESULTS = ['realityBalanceQuantity', 'realityBalanceAmt', 'difference', 'imbalance']
 /** Without these a meter has no balance at all, whatever the tenant wants. */
 const ALWAYS_NEEDED: Record<number, string> = { 2: 'liquidCrystalQuantity', 4: 'wordWheelQuantity' }
@@ -146,7 +143,7 @@ export function balanceForm(tenantFlag: TenantFlagMap, kind: number, options: Ba
     const canEdit = Number(!(isGiven && flagOn(tenantFlag, 'blackRulesQuorlan')))
     const entry = isDirection
       ? { type: radioField, dataSourceList: options.inletDirections }
-      : { type: numberField, decimalLength: 2, placeholder: '请输入' }
+      : { type: numberField, decimalLength: 2, unsigned: enName !== CARD_BALANCE, placeholder: '请输入' }
     return { ...base, ...entry, ...editable(canEdit, canEdit), required }
   }
   return ROWS[kind].map((row) => (Array.isArray(row) ? row.map(field) : field(row)))

@@ -15,6 +15,9 @@ export interface MeterFormOptions {
   hasTags?: boolean
 }
 
+/** Visits outside any plan show a meter's tags to every tenant. */
+export const showsTags = (tenantFlag: TenantFlagMap) => flagOn(tenantFlag, 'showRFIDAndBarCodeQueryFlag')
+
 type Row = [enName: string, name: string, type: number, rest?: Partial<TemplateField>]
 
 /** A meter's data, to be corrected at the door. */

@@ -72,7 +72,8 @@ function findingFields(problem: RepairProblem, around: RepairAround): TemplateFi
   const isDated = flagOn(tenantFlag, 'estimateRectificationDateFlag') && !!nextRectDate
   const fields: (TemplateField | false)[] = [
     { enName: String(objectId), name: descString, ...answerKind(editType), ...closed },
-    { ...changeWay(problem, { changeWayList }), ...closed },
+    // The first of the possible ways is not one that somebody has chosen.
+    { ...changeWay(problem, { changeWayList }), ...closed, defaultValue: '' },
     !!template?.changeMeasure && measures(template.changeMeasure),
     isDated && {
       enName: 'nextRectDate',

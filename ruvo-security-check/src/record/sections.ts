@@ -15,6 +15,13 @@ export function isWorthOpening(model: RecordItemModel, instance: GroupInstance, 
   })
 }
 
+/** Whether a section has a required field that nobody has answered. */
+export const lacksAnswer = ({ value }: RecordItemModel, { sortNo, dataSourceObjs }: GroupInstance) =>
+  dataSourceObjs.some(({ key, dataSource }) => {
+    const answers = Utils.getTemplatesData(dataSource, value[joinKey(key, sortNo)] ?? {})
+    return dataSource.some(({ enName, required }) => required === 1 && ULMBase.isEmpty(answers[enName]))
+  })
+
 /** The first section with an item that lacks photos; from now on each such item says so itself. */
 export function lacksPhotos({ parentGroupList, value }: RecordItemModel) {
   const lacking = parentGroupList.filter(({ sortNo, dataSourceObjs }) => {

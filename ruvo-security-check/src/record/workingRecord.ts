@@ -1,4 +1,4 @@
-import type { ULMImageModel } from '#framework'
+import type { Attempt, ULMImageModel } from '#framework'
 import type { TemplateOption } from '#ui'
 import type { RecordItemModel } from './itemTypes'
 import type { Id, Meter, TaskRecord } from './types'
@@ -86,6 +86,8 @@ export interface WorkingRecord extends Omit<Partial<TaskRecord>, Replaced> {
   insuranceBeginDate?: string
   insuranceEndDate?: string
 
+  /** Whether the server may have it already. */
+  attempt?: Attempt
   isCache?: boolean
   cacheTime?: number
   isValidate?: boolean

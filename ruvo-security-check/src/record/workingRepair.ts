@@ -1,4 +1,4 @@
-import type { ULMImageModel } from '#framework'
+import type { Attempt, ULMImageModel } from '#framework'
 import type { TemplateOption } from '#ui'
 import type { Repair } from './followUpTypes'
 import type { RepairProblemModel } from './repairModel'
@@ -28,6 +28,8 @@ export interface WorkingRepair extends Omit<
   longitude?: number
   latitude?: number
   isValidate?: boolean
+  /** Whether the server may have it already. */
+  attempt?: Attempt
   isCache?: boolean
   isUpdateInfo?: boolean
 }

@@ -1,11 +1,11 @@
-import { askServer } from '#framework'
-import { flagExtra, flagOn, Utils, type TemplateField, type TenantFlagMap } from '#ui'
+import { askServer, ulmic } from '#framework'
+import { flagExtra, Utils, type TemplateField, type TenantFlagMap } from '#ui'
 import { USER_DICT_TYPES } from '../constants'
 import { getUserInfoTemplatesObj } from '../forms/customerForm'
-import { getMeterInfoTemplatesObj } from '../forms/meterForm'
+import { getMeterInfoTemplatesObj, showsTags } from '../forms/meterForm'
 import type { Id } from '../record/types'
 import { customerFormFields } from './customerFields'
-import { dictionaries } from './referenceData'
+import { dictionaries, type Dictionaries } from './referenceData'
 
 const PREFIX = 'safechecknew'
 
@@ -19,7 +19,11 @@ export function editableFields(tenantFlag: TenantFlagMap) {
 
 /** The forms for a customer and his meters, with the options of the customer's own type. */
 export async function correctionForms(tenantFlag: TenantFlagMap, userType: unknown, isCasual: boolean) {
-  const lists = await dictionaries(false, USER_DICT_TYPES).catch((): Record<string, any[]> => ({}))
+  const lists = await dictionaries(false, USER_DICT_TYPES).catch((failure): Dictionaries => {
+    // What was not downloaded can't be asked for in the cellar: its codes stay, and the rest can be corrected.
+    if (ulmic.store.state.ulmic.offline) return {}
+    throw failure
+  })
   const fields = await customerFormFields()
   const editable = editableFields(tenantFlag)
   const customer = getUserInfoTemplatesObj(tenantFlag, {
@@ -33,7 +37,7 @@ export async function correctionForms(tenantFlag: TenantFlagMap, userType: unkno
     inletDirections: lists[13],
     materials: lists[50],
     editable: editable?.meterField,
-    hasTags: isCasual || flagOn(tenantFlag, 'showRFIDAndBarCodeQueryFlag'),
+    hasTags: isCasual || showsTags(tenantFlag),
   })
   return {
     customer: customer.templetDetailList as TemplateField[],

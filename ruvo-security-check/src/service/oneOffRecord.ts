@@ -1,5 +1,6 @@
-import { askServer, tellFailure, toast } from '#framework'
+import { askServer, deliver, tellFailure, toast, type Attempt } from '#framework'
 import type { Id } from '../record/types'
+import { held, send } from './submit/ask'
 
 type Open = (page: { name: string; params: Record<string, any> }) => unknown
 
@@ -23,3 +24,11 @@ export async function openOneOff(open: Open, params: Record<string, any>) {
     tellFailure(failure)
   }
 }
+
+/** Has the server forget an inspection outside any plan that nobody wants to finish. */
+export const cancelOneOff = (taskRecordId: Id, attempt: Attempt) =>
+  deliver<unknown>({
+    attempt,
+    send: () => send('scatter/cancelRecord', { taskRecordId }),
+    find: async () => !(await held('record/detail', { taskRecordId })),
+  })

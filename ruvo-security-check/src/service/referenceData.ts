@@ -36,16 +36,19 @@ export async function inspectors(force?: boolean): Promise<TemplateOption[]> {
   return (rows ?? []).map(({ sysUserId, sysUserName }) => ({ label: sysUserName, value: sysUserId }))
 }
 
+const CONNECTION_MATERIALS = 50
+
 /** Options by the type of their dictionary. */
 export type Dictionaries = Record<string, TemplateOption[]>
 
 export async function dictionaries(force?: boolean, dictTypes = RECORD_DICT_TYPES): Promise<Dictionaries> {
   const params = { dictTypes: [...dictTypes] }
   const lists = await ask<Dictionary[]>('getDataDictionary', '安检状态初始化失败', params, force)
-  const options = ({ list }: Dictionary) =>
-    (list ?? []).map(({ key, value, parentKey }) => ({
+  const options = ({ dictType, list }: Dictionary) =>
+    (list ?? []).map(({ key, value, parentKey, outSystemValue }) => ({
       label: value,
-      value: key,
+      // Meters name their connection material by the code of the system that they come from.
+      value: (Number(dictType) === CONNECTION_MATERIALS && outSystemValue) || key,
       ...(parentKey !== undefined && { parentKey }),
     }))
   return Object.fromEntries((lists ?? []).map((entry) => [entry.dictType, options(entry)]))

@@ -1,11 +1,19 @@
 import { askServer, tellFailure } from '#framework'
-import { flagOn, pagedList, type PageRequest, type TemplateField, type TenantFlagMap } from '#ui'
+import {
+  flagOn,
+  pagedList,
+  type PageRequest,
+  type TemplateField,
+  type TemplateValue,
+  type TenantFlagMap,
+  Utils,
+} from '#ui'
 import { defineComponent, type InjectionKey } from 'vue'
 import { mapGetters } from 'vuex'
 import type { ListedOrder } from '../record/orderCard'
 import type { Id } from '../record/types'
 import type { RowDialog } from './rowDialogs'
-import { loadSearchFields } from './searchFields'
+import { loadSearchFields, withPairs } from './searchFields'
 import { readSort, saveSort, sortParams, type SortKey } from './sort'
 
 /** What `orderScreen` needs of the screen around it. */
@@ -13,7 +21,7 @@ interface OrderScreen {
   list: ListedOrder[]
   active: number
   isLoading: boolean
-  fields: TemplateField[]
+  searchFields: SearchFields
   search: Record<string, any>
   isSingle: boolean
   quickQueryTypeKey: string
@@ -30,11 +38,15 @@ interface OrderScreen {
 
 export const ORDERS: InjectionKey<OrderScreen> = Symbol('orders')
 
+type SearchFields = TemplateField[] | ((form: () => TemplateValue) => TemplateField[])
+
 interface Setup {
   /** Under which the list keeps its sort setting on the device. */
   sortKey?: string
-  /** The server's search form, by its `templetType`; a list without one has fields of its own. */
+  /** The server's search form, by its `templetType`. */
   template?: number
+  /** The search form of a list that the server has none for. */
+  searchFields?: SearchFields
   /** The list has the bar of types, where the tenant wants it. */
   hasTypes?: boolean
 }
@@ -64,7 +76,7 @@ const preparations = new WeakMap<object, Promise<void>>()
  * A screen with a list of orders, as a mixin; `orderScreen` draws it. The screen's method `orderQuestion()` answers what
  * the server is asked. It is asked at every display, first for the tenant's switches, the saved sort and the marks.
  */
-export const orderList = ({ sortKey = '', template, hasTypes = true }: Setup = {}) =>
+export const orderList = ({ sortKey = '', template, searchFields, hasTypes = true }: Setup = {}) =>
   defineComponent({
     mixins: [pagedList<ListedOrder>(5)],
     provide(): Record<symbol, OrderScreen> {
@@ -79,11 +91,10 @@ export const orderList = ({ sortKey = '', template, hasTypes = true }: Setup = {
       sort: [] as SortKey[],
       marks: [] as { label: string; value: Id }[],
       dialog: undefined as RowDialog | undefined,
-      /** A dialog that was left by a tap beside it comes back as it was. */
-      left: undefined as
-        { order: ListedOrder; make: (order: ListedOrder) => RowDialog; dialog: RowDialog } | undefined,
+      /** What was typed in each dialog and neither sent nor given up, with what stood there `first`. */
+      typed: {} as Record<string, { first: string; value: TemplateValue }>,
     }),
-    ulmIgnore: () => ['dialog', 'left'],
+    ulmIgnore: () => ['dialog'],
     computed: {
       ...mapGetters('cloudworkorder', ['tenantFlag']),
       isLoading(): boolean {
@@ -92,6 +103,9 @@ export const orderList = ({ sortKey = '', template, hasTypes = true }: Setup = {
       /** One order that was asked for by its id: there is nothing to search or to sort. */
       isSingle(): boolean {
         return false
+      },
+      searchFields(): SearchFields {
+        return searchFields ?? withPairs(this.fields)
       },
       quickQueryTypeKey(): string {
         return hasTypes && !this.isSingle ? quickKey(this.tenantFlag) : ''
@@ -102,16 +116,17 @@ export const orderList = ({ sortKey = '', template, hasTypes = true }: Setup = {
     },
     watch: { active: 'startOver' },
     async ulmShow() {
-      if (template && !this.isSingle && !this.fields.length) {
-        loadSearchFields(template).then((fields) => (this.fields = fields), tellFailure)
-      }
-      await this.prepared()
+      await Promise.all([this.prepared(), this.needFields()])
       this.showOrders()
     },
     methods: {
       /** A screen that keeps its rows over a return has its own. */
       showOrders() {
         return this.onLoadRefresh(this.count)
+      },
+      async needFields() {
+        if (!template || this.isSingle || this.fields.length) return
+        await loadSearchFields(template).then((fields) => (this.fields = fields), tellFailure)
       },
       prepared() {
         const ready = preparations.get(this) ?? this.prepare()
@@ -128,9 +143,12 @@ export const orderList = ({ sortKey = '', template, hasTypes = true }: Setup = {
       },
       loadPage(): PageRequest<ListedOrder> {
         const { url, params, read } = (this as unknown as { orderQuestion(): OrderQuestion }).orderQuestion()
+        const { searchFields: fields } = this
+        // The server is told each condition, also one that asks for nothing.
+        const open = Utils.getTemplatesData(typeof fields === 'function' ? fields(() => ({})) : fields, {})
         return {
           url,
-          params: { ...params, ...this.search, ...this.listParams() },
+          params: { ...open, ...params, ...this.search, ...this.listParams() },
           paging: ({ pageNum, pageSize }) => ({ pageNum, pageSize }),
           read:
             read ?? (({ result }) => ({ rows: this.withMarks(result?.list ?? []), total: result?.total })),
@@ -162,15 +180,16 @@ export const orderList = ({ sortKey = '', template, hasTypes = true }: Setup = {
         this.startOver()
       },
       /** Asks what is to be done with an order. */
-      openDialog(order: ListedOrder, make: (order: ListedOrder) => RowDialog) {
-        if (this.left?.order !== order || this.left.make !== make) {
-          this.left = { order, make, dialog: make(order) }
-        }
-        this.dialog = this.left.dialog
+      openDialog({ id }: ListedOrder, dialog: RowDialog) {
+        const about = `${dialog.actionName} ${id}`
+        const first = JSON.stringify(dialog.value)
+        if (this.typed[about]?.first !== first) this.typed[about] = { first, value: dialog.value }
+        this.dialog = { ...dialog, about, value: this.typed[about].value }
       },
+      /** A dialog that was left by a tap beside it comes back as it was. */
       closeDialog(isDropped: boolean) {
+        if (isDropped) delete this.typed[this.dialog?.about ?? '']
         this.dialog = undefined
-        if (isDropped) this.left = undefined
       },
       dialogDone() {
         this.onLoadRefresh()

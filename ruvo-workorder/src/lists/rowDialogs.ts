@@ -25,6 +25,8 @@ export interface RowDialog {
   done?: string
   /** Stays open, with what was typed, when the server refuses. */
   isKept?: boolean
+  /** Under which the list keeps what is being typed. */
+  about?: string
   /** The user cancels, and with it what was typed. */
   drop?: () => void
 }
@@ -64,7 +66,8 @@ export function marking({ id, ...row }: ListedOrder, marks: TemplateOption[]): R
   ]
   const value: TemplateValue = { topFlag: row.topFlag, contact: row.contact, markCodes: row.markCodes }
   Utils.resetTemplatesData(fields, value)
-  const send = ({ topFlag, contact, markCodes = '' }: Record<string, any>) =>
+  // Without the marks there is no field for them: those of the order stay.
+  const send = ({ topFlag, contact, markCodes = row.markCodes ?? '' }: Record<string, any>) =>
     askOrder('mobileRemark', id, { topFlag: topFlag ? 1 : 0, contact: contact ? 1 : 0, markCodes })
   return { actionName: '标记', fields, value, send, done: '标记成功', isKept: true }
 }

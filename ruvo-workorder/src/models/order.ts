@@ -1,4 +1,4 @@
-import { openStore, ULMDataDao, ULMDataModel } from '#framework'
+import { openStore, ULMDataDao, ULMDataModel, type Attempt } from '#framework'
 import type { SubTaskCache } from '../record/types'
 
 /** An order as a technician has left it, not sent yet: the whole form value, the order's own fields with it. */
@@ -8,6 +8,8 @@ export class WorkorderCacheModel extends ULMDataModel {
   declare sysUserId?: string
   /** Put aside with its order, until that is listed again. */
   declare isSuspended?: boolean
+  /** Its end on the server, while that has not answered. */
+  declare attempt?: Attempt
   declare operateOfflineData?: SubTaskCache
   declare offlineTagIds?: string
   declare offlineTags?: string

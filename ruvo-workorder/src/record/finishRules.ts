@@ -1,5 +1,12 @@
 import { ULMBase } from '#framework'
-import { flagExtra, flagOn, type TemplateField, type TemplateValue, type TenantFlagMap } from '#ui'
+import {
+  flagExtra,
+  flagOn,
+  TemplateFieldType as Type,
+  type TemplateField,
+  type TemplateValue,
+  type TenantFlagMap,
+} from '#ui'
 import { LAST_OPEN } from '../constants'
 import type { Order } from './types'
 
@@ -60,6 +67,14 @@ export function hasArrived(loaded: Order, found: Order, isSuspension: boolean) {
   const isSuspended = isNew('tp_SuspendWoFlag') && String(found.tp_SuspendWoFlag) === '1'
   return isSuspension && isSuspended && isNew('status')
 }
+
+const TYPED: unknown[] = [Type.textField, Type.textareaField]
+
+/** Whether an order that has ended says what was typed here: a colleague may have ended it, in other words. */
+export const saysSame = (found: Order, fields: TemplateField[], values: Record<string, any>) =>
+  fields
+    .filter(({ enName, type, addEdit }) => TYPED.includes(type) && addEdit !== 0 && enName in found)
+    .every(({ enName }) => !values[enName] || String(found[enName]).trim() === String(values[enName]).trim())
 
 const REQUIREMENTS: Record<string, { key: string; keyName: string }> = {
   1: { key: 'typeId', keyName: '建单工单类型' },

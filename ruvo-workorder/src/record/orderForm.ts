@@ -45,7 +45,7 @@ const OWN = [
   'collectionInfo',
   'collectionRequiredFlag',
   'collectionSent',
-  'stateWhenSent',
+  'attempt',
   'tenantId',
   'execLocationAddress',
   'execLocationAddress_lnglat',
@@ -94,8 +94,13 @@ const compared = (fields: TemplateField[], form: TemplateValue) =>
     form,
   )
 
-const allTasks = ({ operateOfflineData }: TemplateValue) =>
-  Object.values((operateOfflineData as SubTaskCache | undefined)?.value ?? {}).flat()
+function hasTasks({ operateOfflineData }: TemplateValue) {
+  const { value = {}, typed = {} } = (operateOfflineData ?? {}) as Partial<SubTaskCache>
+  const isOwn = Object.values(value)
+    .flat()
+    .some(({ offlineStatus }) => offlineStatus !== 'origin')
+  return isOwn || Object.keys(typed).length > 0
+}
 
 /** What a person has done beside the form's fields: what the screen adds by itself is no reason for a draft. */
 const hasOwnWork = (form: TemplateValue) =>
@@ -103,7 +108,7 @@ const hasOwnWork = (form: TemplateValue) =>
   typeof form.manualTimeFlag === 'boolean' ||
   !!form.collectionInfo?.length ||
   form.collectionSent !== undefined ||
-  allTasks(form).some(({ offlineStatus }) => offlineStatus !== 'origin')
+  hasTasks(form)
 
 export const hasChanges = (fields: TemplateField[], form: TemplateValue, origin: TemplateValue) =>
   hasOwnWork(form) || !ULMBase.deepCompare(compared(fields, form), compared(fields, origin))

@@ -1,7 +1,7 @@
 import { TemplateFieldType as Type, type TemplateField } from '#ui'
 import { expect, test } from 'vitest'
 import { mayDo } from '../lists/orderList'
-import { finishProblem, hasArrived } from './finishRules'
+import { finishProblem, hasArrived, saysSame } from './finishRules'
 import { cutOptions, prepareForm, regexChecks, typeRules } from './formRules'
 import { hasChanges, merged, shaped } from './orderForm'
 import type { Order } from './types'
@@ -129,6 +129,13 @@ test.each([
 ])('after a lost answer, an order that is %s', (_is, found, isSuspension, hasEnded) => {
   const loaded = { id: 1, status: '201', finishTime: '09:00' } as Order
   expect(hasArrived(loaded, { ...loaded, finishTime: undefined, ...found }, isSuspension)).toBe(hasEnded)
+})
+
+test('an order that a colleague has ended in other words is not the one that was sent', () => {
+  const fields = [field('note'), field('phone', Type.textField, { addEdit: 0 }), field('unknown')]
+  const says = (note: string) => saysSame({ note, phone: '138****' } as unknown as Order, fields, sent)
+  const sent = { note: '换阀 ', phone: '13800000000', unknown: 'x' }
+  expect([says('换阀'), says('用户不在家'), says('')]).toEqual([true, false, false])
 })
 
 test('an action is offered by its whole code, and types are cut to the own one', () => {

@@ -1,4 +1,4 @@
-import type { ULMImageModel } from '#framework'
+import type { Attempt, ULMImageModel } from '#framework'
 
 /** Records as the server sends them, with the fields that are read. Ids and figures come as numbers or texts. */
 export type Id = string | number
@@ -97,8 +97,8 @@ export interface SubTask {
   /** "save" is the form being filled in; it is never sent. */
   offlineStatus: 'origin' | 'insert' | 'update' | 'delete' | 'save'
   isOfflineSubmit?: boolean
-  /** The values with which it was sent for the first time, until the server has answered. */
-  tried?: Record<string, unknown>
+  /** Of a new one, with the values that were sent, until the server has answered. */
+  attempt?: Attempt & { values?: Record<string, unknown> }
 }
 
 /** What an order's sub-tasks need without a network; texts are JSON. */
@@ -108,6 +108,8 @@ export interface SubTaskCache {
   value: Record<string, SubTask[]>
   meterByUser: Record<string, string>
   meterByModelId: string
+  /** By kind of work: a new record that is being typed, neither saved nor put aside. */
+  typed?: Record<string, Record<string, any>>
 }
 
 export interface FeeItem {

@@ -1,7 +1,9 @@
 import { deleteDraft, ulmic, writeDraft } from '#framework'
 import { draftStore, WorkorderCacheModel } from '../models/order'
+import { LAST_OPEN } from '../constants'
 import type { ListedOrder } from '../record/orderCard'
-import type { Id } from '../record/types'
+import type { Id, Order } from '../record/types'
+import { askOrder } from './order'
 
 /** Servers send ids as numbers or texts; the key on the device is a text. */
 const keyed = (id: Id) => new WorkorderCacheModel({ id: String(id) })
@@ -28,13 +30,23 @@ export async function keepWhileSuspended(id: Id) {
   if (draft) await keepOrderDraft({ ...draft, isSuspended: true })
 }
 
-/** Deletes this user's drafts of orders that are no longer his; those of colleagues on the same phone stay. */
+/** Deletes the draft of an order that has ended. What was added after an end without an answer is only there. */
+export async function dropEnded(id: Id) {
+  const draft = await findOrderDraft(id)
+  if (draft && !draft.attempt?.since) await dropOrderDraft(id)
+}
+
+/**
+ * Deletes this user's drafts of orders that have ended; those of colleagues on the same phone stay. An order that was
+ * only taken back may come to him again, with all that he has entered.
+ */
 export async function dropVanished(open: Id[]) {
   const { sysUserId } = ulmic.store.state.ulmic
   const known = new Set(open.map(String))
   const drafts = await draftStore().find<WorkorderCacheModel>(WorkorderCacheModel)
-  const vanished = drafts.filter(
-    (draft) => draft.sysUserId === sysUserId && !draft.isSuspended && !known.has(String(draft.id)),
-  )
-  for (const { id } of vanished) await dropOrderDraft(id)
+  for (const { id, sysUserId: owner, isSuspended } of drafts) {
+    if (owner !== sysUserId || isSuspended || known.has(String(id))) continue
+    const answer = await askOrder<Order>('selectDetail', id).catch(() => undefined)
+    if (Number(answer?.result.status) > LAST_OPEN) await dropEnded(id)
+  }
 }

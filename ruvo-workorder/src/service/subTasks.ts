@@ -1,4 +1,4 @@
-import { askServer, formatTime, ULMBase } from '#framework'
+import { askServer, deliver, formatTime, ULMBase } from '#framework'
 import { flattenUnits, Utils, type TemplateField, type TemplateGroup } from '#ui'
 import type { Id, SubTask, SubTaskCache } from '../record/types'
 
@@ -50,23 +50,23 @@ function valuesOf(cache: SubTaskCache, task: SubTask): Record<string, unknown> {
 
 const FAILED = { failed: '任务信息提交失败！', unanswered: '网络异常，请稍后再试' }
 
-/**
- * A new record may have arrived although its answer got lost, or the app ended before: then the server has one that
- * the device doesn't know, with the values that were sent.
- */
-async function findArrived(cache: SubTaskCache, { taskTypeId, tried }: SubTask, workerId: Id) {
+/** A new record whose answer got lost: the one that the device doesn't know, with the values that were sent. */
+async function findArrived(cache: SubTaskCache, { taskTypeId, attempt }: SubTask, workerId: Id) {
+  if (!attempt?.values) return undefined
   const url = '/workorder/mobile/task/selectList'
   const { result } = await askServer<{ list?: SubTask[] } | null>(
     { url, params: { workerId, taskTypeId } },
     FAILED,
   )
   const known = (cache.value[taskTypeId] ?? []).map(({ taskId }) => String(taskId))
-  const texts = Object.entries(tried!).filter(([, value]) => !!value && typeof value !== 'object')
-  return result?.list?.find(
+  const texts = Object.entries(attempt.values).filter(([, value]) => !!value && typeof value !== 'object')
+  const arrived = result?.list?.find(
     (record) =>
+      texts.length > 0 &&
       !known.includes(String(record.taskId)) &&
       texts.every(([key, value]) => String(record[key]) === String(value)),
   )
+  return arrived?.taskId
 }
 
 interface Sending {
@@ -82,23 +82,36 @@ export async function sendTask(
   task: SubTask,
   { workerId, maxPhotoTime, keep }: Sending,
 ) {
-  const arrived = task.tried && (await findArrived(cache, task, workerId))
-  if (arrived) Object.assign(task, { taskId: arrived.taskId, offlineStatus: 'update' })
-  const { offlineStatus: change, taskId, taskTypeId, taskTypeName } = task
-  let params: Record<string, unknown> = { workerId, taskId, taskTypeId }
-  if (change !== 'delete') {
-    const values = valuesOf(cache, task)
-    if (change === 'insert') {
-      task.tried = values
-      await keep()
-    }
-    const ids = { taskTypeId, taskTypeName, workerId, ...(change === 'update' && { taskId }) }
-    params = { reqJson: JSON.stringify({ ...values, ...ids, ...(maxPhotoTime && { maxPhotoTime }) }) }
+  const { taskTypeId, taskTypeName } = task
+  const ask = (params: Record<string, unknown>) =>
+    askServer({ url: `/workorder/mobile/task/${task.offlineStatus}`, params }, FAILED)
+  if (task.offlineStatus === 'delete') {
+    await ask({ workerId, taskId: task.taskId, taskTypeId })
+    task.isOfflineSubmit = true
+    return keep()
   }
-  const { result } = await askServer({ url: `/workorder/mobile/task/${change}`, params }, FAILED)
-  if (change === 'delete') task.isOfflineSubmit = true
-  else task.offlineStatus = 'origin'
-  if (change === 'insert') task.taskId = result?.taskId
-  delete task.tried
+  const values = valuesOf(cache, task)
+  const send = (more = {}) => {
+    const ids = { taskTypeId, taskTypeName, workerId, ...more }
+    return ask({ reqJson: JSON.stringify({ ...values, ...ids, ...(maxPhotoTime && { maxPhotoTime }) }) })
+  }
+  if (task.offlineStatus === 'insert') {
+    task.attempt ??= {}
+    const { attempt } = task
+    task.taskId = await deliver<Id | undefined>({
+      attempt,
+      find: () => findArrived(cache, task, workerId),
+      async send() {
+        attempt.values = values
+        await keep()
+        return (await send()).result?.taskId
+      },
+    })
+    // One that has arrived without an answer may have been changed since.
+    task.offlineStatus = ULMBase.deepCompare(attempt.values, values) ? 'origin' : 'update'
+    delete task.attempt
+  }
+  if (task.offlineStatus === 'update') await send({ taskId: task.taskId })
+  task.offlineStatus = 'origin'
   await keep()
 }

@@ -115,7 +115,8 @@ export const server: SimServer = (world) => {
     '/app/care/addRecord': ({ params }) => {
       const known = find(params.constructionCareId)
       if (!known) return failure('工地不存在')
-      let visit = open(known)
+      // Without the id of the one that is open, a second visit begins.
+      let visit = known.visits.find(({ id }) => id === params.id)
       if (!visit) {
         visit = { id: `C${++count}`, recordType: 1, createTime: now(), careStaffName: '周雨桐' }
         known.visits.unshift(visit)

@@ -2,7 +2,7 @@ import { day } from '../time.ts'
 import { households } from '../town.ts'
 import { failure, type SimServer } from '../types.ts'
 import { visitsOf, type Inspection } from './inspections.ts'
-import { safecheckStates } from './reference.ts'
+import { ratings, safecheckStates } from './reference.ts'
 import { collectionTemplates, objectTemplates } from './templates.ts'
 
 type Row = Record<string, any>
@@ -50,6 +50,10 @@ export const finishedOf = ({ sent }: Inspection) => ({
   safecheckStateName: safecheckStates.find(({ key }) => key === sent.safecheckState)?.value,
   signature: sent.signature === 'false' ? '拒绝签名' : sent.signature,
   satisfactionType: ['', '满意', '一般', '不满意'][Number(sent.satisfactionType) || 0],
+  safeSatisfactionDetailReqs: (sent.safeSatisfactionDetailReqs ?? []).map((given: Row) => ({
+    ...given,
+    detailMessage: ratings.find(({ key }) => key === String(given.detailId))?.value,
+  })),
   problemList: (sent.problemList ?? []).map(problemOf),
   deviceCollectionRecordList: (sent.deviceCollectionRecordList ?? []).map(deviceOf),
 })

@@ -8,7 +8,18 @@ const counted = (texts: string) => texts.split(' ').map((value, at) => ({ key: S
 /** The states that a household can be left in. */
 export const safecheckStates = counted('正常 有隐患未处理 隐患已处理 拆表停用 到访不遇 拒绝入户')
 
-const dictionaries: Record<string, { key: string; value: string; parentKey?: string }[]> = {
+/** What a customer can say about a visit. */
+export const ratings = counted('仪容仪表 服务态度 讲解清楚')
+
+interface Entry {
+  key: string
+  value: string
+  parentKey?: string
+  /** What the system that the meters come from calls it. */
+  outSystemValue?: string
+}
+
+const dictionaries: Record<string, Entry[]> = {
   2: counted('天然气 液化气'),
   3: counted('IC卡气量表 IC卡金额表 物联网表 后付费表 流量计 水表'),
   4: counted('正常 有隐患 到访不遇 拒绝入户'),
@@ -17,12 +28,12 @@ const dictionaries: Record<string, { key: string; value: string; parentKey?: str
   21: counted('重大 较大 一般'),
   31: safecheckStates,
   34: counted('独居老人 出租房 养狗 长期无人 需预约'),
-  37: counted('仪容仪表 服务态度 讲解清楚'),
+  37: ratings,
   38: counted('按提交次数 按户数'),
   46: counted('盗用燃气 私改管线 拒绝安检 恶意欠费'),
   /** Each belongs to a customer type. */
   47: counted('普通住宅 别墅 餐饮 酒店').map((type, at) => ({ ...type, parentKey: at < 2 ? '1' : '2' })),
-  50: counted('镀锌管 铝塑管 不锈钢波纹管'),
+  50: counted('镀锌管 铝塑管 不锈钢波纹管').map((one) => ({ ...one, outSystemValue: `GL${one.key}` })),
   52: counted('厨房 浴室 阳台'),
   53: counted('合格 照片不清 漏检隐患 与现场不符'),
   55: counted('认可 申诉'),

@@ -51,7 +51,7 @@ export const server: SimServer = (world) => {
       body.problemList?.forEach((problem: Record<string, any>, at: number) => {
         problem.problemId ||= `${visit.taskRecordId}-${at}`
       })
-      if (visit.scStatus) visit.history.push({ ...visit.sent, operateTime: visit.lastExecTime })
+      if (visit.scStatus) visit.history.push({ ...finishedOf(visit), operateTime: visit.lastExecTime })
       Object.assign(visit, {
         scStatus: 1,
         editFlag: false,

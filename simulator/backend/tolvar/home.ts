@@ -46,7 +46,6 @@ const ofCustomerStaff = [
     ['抄表交接', 'handover', 'MRHandoverList'],
     ['用户查询', 'search', 'MRSearchUserList'],
     ['电子标签', 'scan', 'MRScanNFC'],
-    ['燃气具采集', 'household', 'MRCollectionDorvan'],
     ['任务转派', 'order', 'MRPlanDispatchList'],
     ['抄表统计', 'chart', 'MRStatisticalList'],
     ['抄表下载', 'download', 'MRDownloadList'],

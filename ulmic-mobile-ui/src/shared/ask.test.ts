@@ -1,5 +1,6 @@
 import { settled, startApp, until } from '#testing'
 import { expect, test } from 'vitest'
+import { h } from 'vue'
 import { ulmic, ULMBase } from '#framework'
 import { ask, choose, tell } from './ask'
 
@@ -32,6 +33,15 @@ test('each question is answered for itself, whatever became of the one before', 
   document.querySelector<HTMLElement>('.van-dialog__confirm')!.click()
   expect([await second, await doubled, await outdated]).toEqual([true, false, false])
   expect(ulmic.router.currentRoute.value.name).toBe('Second')
+})
+
+test('the rest of a double tap asks nothing again, also where the question is drawn', async () => {
+  await startApp({ screens: { First: Screen } })
+  const [first, doubled] = [1, 2].map(() => ask({ message: () => h('p', 'drawn') }))
+  await until(() => isAsked('drawn'))
+  await settled(300)
+  document.querySelector<HTMLElement>('.van-dialog__confirm')!.click()
+  expect([await first, await doubled]).toEqual([true, false])
 })
 
 test('a dialog that a tap beside it closes is answered with "no", and makes way for the next', async () => {

@@ -62,9 +62,11 @@ const asked = new Set<unknown>()
 /** Asks the user; answers whether he agreed. The rest of a double tap asks nothing again: it has his "no". */
 export async function ask(options: Question) {
   const { message } = options
-  if (asked.has(message)) return false
-  asked.add(message)
-  return queue(showConfirmDialog, options).finally(() => asked.delete(message))
+  // One that is drawn is a new function each time; its text stays the same.
+  const known = typeof message === 'function' ? String(message) : message
+  if (asked.has(known)) return false
+  asked.add(known)
+  return queue(showConfirmDialog, options).finally(() => asked.delete(known))
 }
 
 /**

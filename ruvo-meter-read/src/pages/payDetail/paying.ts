@@ -11,16 +11,19 @@ import {
 import { CASH } from '#shared'
 import { ask, sendOnce } from '#ui'
 import { defineComponent } from 'vue'
-import { offeredMethods, orderOf, PayState, type PayOrder } from '../../record/payment'
+import { offeredMethods, orderOf, PayState } from '../../record/payment'
 import type { Id, PayDetail } from '../../record/types'
 import {
   askPayState,
   closeOrder,
+  isSameBill,
   payDetail,
   recordVisit,
   requestPayment,
   sendPaySuccessSms,
   type Account,
+  type BillOrder,
+  type VisitAttempt,
 } from '../../service/payments'
 import type payOrder from './payOrder.vue'
 
@@ -35,7 +38,7 @@ const amountOf = ({ payMoney, feesTotal }: PayDetail) =>
 /** Each screen's latest question for its bill. A payment that is begun makes the answer worthless, as a newer one does. */
 const latest = new WeakMap<object, object>()
 
-type Unsettled = Pick<InstanceType<typeof paying>, 'isAwaited' | 'openOrder' | 'toldPaid'>
+type Unsettled = Pick<InstanceType<typeof paying>, 'openOrder' | 'toldPaid'>
 
 /** Orders whose end wasn't known when their screen was left, by customer: they go on when he is opened again. */
 const unsettled = new Map<string, Unsettled>()
@@ -61,11 +64,12 @@ export const paying = defineComponent({
     /** A payment was begun here, and its end isn't known: who paid it is still to be thanked. */
     isAwaited: false,
     /** Its code is shown, also after a reload: the customer may be about to pay it. */
-    openOrder: undefined as PayOrder | undefined,
+    openOrder: undefined as BillOrder | undefined,
     /** WeChat says that it is paid; the server has yet to say so. */
-    toldPaid: undefined as PayOrder | undefined,
+    toldPaid: undefined as BillOrder | undefined,
     /** He paid during a visit that is still to be recorded. */
     isVisitDue: false,
+    visitAttempt: {} as VisitAttempt,
   }),
   computed: {
     account(): Account {
@@ -81,19 +85,24 @@ export const paying = defineComponent({
     toldPaid: 'noteUnsettled',
   },
   ulmReady() {
-    Object.assign(this, unsettled.get(this.account.userNo))
+    const left = unsettled.get(this.account.userNo)
+    if (left) Object.assign(this, left, { isAwaited: this.isOwn(left.openOrder ?? left.toldPaid!) })
   },
   ulmShow() {
     this.loadData()
-    if (this.isVisitDue) this.sendOnce(() => this.noteVisit(true))
+    if (this.isVisitDue) this.sendOnce(this.noteVisit)
     if (this.openOrder) this.showOrder()
   },
   methods: {
     noteUnsettled() {
-      const { isAwaited, openOrder, toldPaid } = this
+      const { openOrder, toldPaid } = this
       const { userNo } = this.account
-      if (openOrder || toldPaid) unsettled.set(userNo, { isAwaited, openOrder, toldPaid })
+      if (openOrder || toldPaid) unsettled.set(userNo, { openOrder, toldPaid })
       else unsettled.delete(userNo)
+    },
+    /** An order that was left behind may be for another bill of the same customer. */
+    isOwn({ account }: BillOrder) {
+      return isSameBill(account, this.account)
     },
     /** Whether the bill came. */
     async loadData(): Promise<boolean> {
@@ -149,13 +158,14 @@ export const paying = defineComponent({
       this.isAwaited = true
       try {
         const answer = await requestPayment(this.account, payType, detail!.feesTotal, payMoney)
-        const order = orderOf(payType, answer)
-        if (order === 'failed') {
+        const made = orderOf(payType, answer)
+        if (made === 'failed') {
           // A bill that is settled now was not paid here.
           this.isAwaited = isAwaited
           return this.fail()
         }
-        if (order === 'paid') return this.paid()
+        if (made === 'paid') return this.paid()
+        const order = { ...made, account: this.account }
         if (payType === IN_WECHAT) return this.goOnInWechat(order)
         this.openOrder = order
         this.showOrder()
@@ -167,7 +177,7 @@ export const paying = defineComponent({
         if (!mayBeBooked || !this.isPaid) throw failure
       }
     },
-    async goOnInWechat(order: PayOrder) {
+    async goOnInWechat(order: BillOrder) {
       let isDone = false
       try {
         isDone = await payInWechat(JSON.parse(order.prepayCode))
@@ -181,10 +191,10 @@ export const paying = defineComponent({
       this.isAwaited = !isClosed && !this.isPaid
     },
     /** The bill may follow later than the order: nobody is to pay it twice meanwhile. */
-    async confirmPaid(order: PayOrder) {
+    async confirmPaid(order: BillOrder) {
       this.toldPaid = order
       const state = await askPayState(order).catch(console.error)
-      if (state === PayState.paid) return this.paid()
+      if (state === PayState.paid) return this.paid(order)
       if (state === PayState.closed) {
         this.toldPaid = undefined
         return this.fail()
@@ -204,25 +214,43 @@ export const paying = defineComponent({
     },
     /** An order has ended, whoever has noticed it. */
     ended(state: number) {
+      const order = this.openOrder
       this.openOrder = undefined
-      if (state === PayState.paid) return this.paid()
+      if (state === PayState.paid) return this.paid(order)
       this.isAwaited = false
       toast.show('缴费已关闭，请重试')
       return this.loadData()
     },
-    async paid() {
+    /** An order that can't be closed may be paid; its bill can know that first. */
+    async checkBill() {
+      const order = this.openOrder
+      const bill = order && (await payDetail(order.account).catch(tellFailure))
+      if (!bill || order !== this.openOrder) return
+      if (Number(bill.payState) === PayState.paid) this.codePopup().end(PayState.paid)
+      else toast.show('订单未能关闭，请稍后再试')
+    },
+    thank(account: Account) {
+      sendPaySuccessSms(account).catch(({ message }) => {
+        if (isShown(this)) toast.show(`缴费成功，短信发送失败：${message}`)
+      })
+    },
+    async paid(order?: BillOrder) {
+      if (order && !this.isOwn(order)) {
+        this.toldPaid = undefined
+        toast.success('另一账单缴费成功')
+        this.thank(order.account)
+        return void (await this.loadData())
+      }
       if (this.isPaid) return
       const isVisitDue = this.isCollection
       Object.assign(this, { isPaid: true, isAwaited: false, toldPaid: undefined, isVisitDue })
       toast.success('缴费成功')
-      sendPaySuccessSms(this.account).catch(({ message }) => {
-        if (isShown(this)) toast.show(`缴费成功，短信发送失败：${message}`)
-      })
+      this.thank(this.account)
       if (this.isCollection) return this.isSending ? this.noteVisit() : this.sendOnce(this.noteVisit)
       await this.loadData()
     },
     /** The visit that led to the payment. It is lost only when the reader gives it up. */
-    async noteVisit(isAgain = false): Promise<void> {
+    async noteVisit(): Promise<void> {
       const {
         userNo,
         collTaskId,
@@ -230,11 +258,11 @@ export const paying = defineComponent({
         collParams = {},
       } = this.$route.params as Record<string, any>
       try {
-        await recordVisit({ userNo, collTaskId, collRecordId, collParams }, isAgain)
+        await recordVisit({ userNo, collTaskId, collRecordId, collParams }, this.visitAttempt)
       } catch (failure) {
         if (failure === REQUEST_DROPPED) return
         const question = { message: (failure as Error).message, confirmButtonText: '重试' }
-        if (await ask(question)) return this.noteVisit(true)
+        if (await ask(question)) return this.noteVisit()
       }
       this.isVisitDue = false
       const leave = afterToast(this, () => this.ulmBackPage(2))

@@ -82,8 +82,7 @@ export const readingDrafts = defineComponent({
       if (!this.isOn('appAfterCommitStayOnCurrentPageFlag')) this.ulmBackPage()
     },
     async save() {
-      if (this.isUnFocus || !this.reading) return
-      await this.settleInput()
+      if (!this.reading || !(await this.settleInput())) return
       this.checkFlag = 1
       const { origin, last, isKeptUnasked } = this.reading
       if (this.isSame(origin)) return toast.fail('您还未录入数据，无需暂存')
@@ -98,10 +97,17 @@ export const readingDrafts = defineComponent({
         return () => this.leaveUnlessStaying()
       })
     },
-    /** Lets the field that was just left do its work, and its questions be answered. */
+    /**
+     * Lets the field that was just left do its work, and its questions be answered. Answers whether the tap that left
+     * it may go on: not past a warning.
+     */
     async settleInput() {
+      const isJustLeft = this.isUnFocus
+      // Not every phone has a tap on a button leave the field.
+      if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
       await new Promise((resolve) => setTimeout(resolve))
-      await this.questions
+      const isWarned = await this.questions
+      return !(isJustLeft && isWarned)
     },
   },
 })

@@ -59,18 +59,20 @@ async function confirmAverageUse(meter: MeterRecord) {
   if (isRight === false && meter.thisMeterNum === thisMeterNum) meter.thisMeterNum = ''
 }
 
+/** Answers whether the reader was told to look at his figures again. */
 async function checkFormula({ item }: Reading, meter: MeterRecord) {
   const flags = tenantFlags()
-  if (!flagOn(flags, 'checkGasQuantityAbnormalOfflineFlag')) return
-  if (!isFormulaMet(formulaFor(flags, meter, item.userType), meter.usedQuantity)) return
+  const isChecked = flagOn(flags, 'checkGasQuantityAbnormalOfflineFlag')
+  if (!isChecked || !isFormulaMet(formulaFor(flags, meter, item.userType), meter.usedQuantity)) return false
   if (flagOn(flags, 'checkMeterConditionFlag')) await tell({ message: '请核实用量' })
   else toast.fail('请核实用量')
+  return true
 }
 
 /** What is asked about a reading once it is typed. */
 async function thisMeterNumBlur(reading: Reading, index: number, meter: MeterRecord) {
   const flags = tenantFlags()
-  if (isEmpty(meter.thisMeterNum)) return
+  if (isEmpty(meter.thisMeterNum)) return false
   if (flagOn(flags, 'checkMeterConditionFlag')) followReading(reading, index, meter)
   else if (
     flagOn(flags, 'overrangeFlag') &&
@@ -83,7 +85,7 @@ async function thisMeterNumBlur(reading: Reading, index: number, meter: MeterRec
   } else if (!isOffline() && flagOn(flags, 'mrdExceptionAlertFlag') && flags.exceptionAlertPercentage) {
     await confirmAverageUse(meter)
   }
-  await checkFormula(reading, meter)
+  return checkFormula(reading, meter)
 }
 
 /** A usage below the tenant's standard goes out as none, or is typed again. */
@@ -104,12 +106,13 @@ export async function aboutUsedChangeBlur(meter: MeterRecord) {
 
 async function quantitysBlur(meter: MeterRecord) {
   const difference = cardDifference(meter)
-  if (!difference) return
+  if (!difference) return false
   await tell({
     title: '用量提醒',
     message: `该户卡表用气量异常\n与累计购气量差额${difference}，请留意！`,
     confirmButtonText: NOTED,
   })
+  return true
 }
 
 export const READING = 'thisMeterNum'
@@ -118,11 +121,11 @@ const ADJUSTMENT = 'regulatedQuantity'
 /** Fields that lead to questions once they are left. */
 export const QUANTITIES = [READING, ADJUSTMENT, 'residualQuantity', 'cardResidualQuantity', 'totalQuantity']
 
+/** Answers whether the reader was warned: what he tapped meanwhile is not done then. */
 export async function checkQuantity(reading: Reading, index: number, enName: string) {
   const meter = reading.item.recordList[index]
   if (enName === READING || enName === ADJUSTMENT) await aboutUsedChangeBlur(meter)
-  if (enName === READING) await thisMeterNumBlur(reading, index, meter)
-  else await quantitysBlur(meter)
+  return enName === READING ? thisMeterNumBlur(reading, index, meter) : quantitysBlur(meter)
 }
 
 const ABNORMAL = '9901'

@@ -63,7 +63,7 @@ export const readingLoad = defineComponent({
       } catch (failure) {
         if (!isCurrent()) return
         endLoading()
-        this.reading = undefined
+        Object.assign(this, { reading: undefined, popups: [] })
         this.problem = failure === REQUEST_DROPPED ? '加载失败' : (failure as Error).message
         tellFailure(failure)
       }

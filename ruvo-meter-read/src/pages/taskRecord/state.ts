@@ -66,7 +66,7 @@ export const readingState = defineComponent({
     writing: Promise.resolve() as Promise<unknown>,
   }),
   ulmIgnore() {
-    const kept = ['taskRecordIdList', 'currentIndex', 'startNum', 'isSubmitted']
+    const kept = ['taskRecordIdList', 'currentIndex', 'startNum', 'isSubmitted', 'popups', 'meterListIndex']
     return Object.keys(this.$data).filter((key) => !kept.includes(key))
   },
   computed: {

@@ -71,12 +71,12 @@ export const readingSteps = defineComponent({
     },
     step(direction: number) {
       const isOpen = direction === Way.next ? this.hasNext : this.hasPrevious
-      if (!isOpen || this.isUnFocus || this.isSending || !this.isReady) return
+      if (!isOpen || this.isSending || !this.isReady) return
       return this.dealData(direction as Direction)
     },
     /** Settles what was typed; the reader may decide to stay. */
     async dealData(direction: Direction) {
-      await this.settleInput()
+      if (!(await this.settleInput())) return
       const { reading } = this
       const goOn = () => {
         if (reading === this.reading) this.moveOn(direction)

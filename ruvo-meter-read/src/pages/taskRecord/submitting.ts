@@ -35,8 +35,7 @@ export const readingSubmit = defineComponent({
     /** `goOn` moves to the next or previous customer in place of leaving. */
     async submit(goOn?: () => void, direction?: Direction) {
       // Who taps two buttons at once is asked again over a record that has gone out.
-      if (this.isUnFocus || !this.isEditable) return
-      await this.settleInput()
+      if (!this.isEditable || !(await this.settleInput())) return
       this.checkFlag = 1
       if (this.isBalanceHalf) return toast.fail('请检查表余量信息')
       if (!this.isFormValid()) {
@@ -53,7 +52,6 @@ export const readingSubmit = defineComponent({
     async send() {
       const { item, reading } = this
       this.endKeepTime()
-      toast.loading()
       // Whatever ends the app from here on finds all that was typed, and what has gone out already.
       await this.dealCache()
       const meterreadTime = formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')

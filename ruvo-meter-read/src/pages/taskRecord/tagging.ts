@@ -2,6 +2,7 @@ import { askServer, REQUEST_DROPPED, tellFailure, toast, type RequestFailure } f
 import { defineComponent } from 'vue'
 import { readingFocus } from './focus'
 import { PREFIX } from './reading'
+import type { PopupName } from './state'
 import { tagTexts } from './tags'
 
 /** Marks the customer, also without a network. */
@@ -14,11 +15,16 @@ export const readingTags = defineComponent({
       this.reading!.tags = { ticked: tagIds.split(',').filter(Boolean), texts }
       await this.keepAndTell(message)
     },
+    openOfCustomer(name: PopupName) {
+      const isRefused = name === 'tags' && this.offline && !this.isEditable
+      if (isRefused) toast.fail('离线状态不支持标记')
+      else this.openPopup(name)
+    },
     /** Answers whether the dialog may close. */
     async closeSignDialog(ticked: string[], answer: (mayClose: boolean) => void) {
       const { item, reading } = this
       const { tagIds, texts } = tagTexts(ticked, reading!.tagOptions)
-      if (this.offline) {
+      if (this.offline && this.isEditable) {
         answer(true)
         return this.keepTags(tagIds, texts, '标记成功')
       }
@@ -31,9 +37,10 @@ export const readingTags = defineComponent({
           force: true,
         })
       } catch (failure) {
-        const isRefused = !!(failure as RequestFailure).response
-        answer(!isRefused)
-        if (isRefused) return tellFailure(failure)
+        // A finished record is not kept on the device: its tags need the server.
+        const isLost = !!(failure as RequestFailure).response || !this.isEditable
+        answer(!isLost)
+        if (isLost) return tellFailure(failure)
         return failure === REQUEST_DROPPED ? undefined : this.keepTags(tagIds, texts, '网络异常，标记已暂存')
       }
       answer(true)

@@ -42,7 +42,7 @@ export const ownOrder = defineComponent({
     const onDrag = (isDragging: boolean) => void (this.isDragging = isDragging)
     this.endSorting = await sortable(rows, { onMove: this.moveCustomer, onDrag })
   },
-  ulmIgnore: () => ['isSort', 'isDragging', 'numbers', 'endSorting'],
+  ulmIgnore: () => ['isDragging', 'endSorting'],
   beforeUnmount() {
     this.endSorting?.()
   },
@@ -86,8 +86,11 @@ export const ownOrder = defineComponent({
         await askServer({ url: '/meterread/mobile/task/batchUpdateAddrSortNo', params: { reqJson } })
         toast.success('修改成功')
         for (const customer of changed) customer.sortNo = this.numberOf(customer)
-        Object.assign(this, { isSort: false, numbers: {} })
+        this.endNumbers()
       })
+    },
+    endNumbers() {
+      Object.assign(this, { isSort: false, numbers: {} })
     },
   },
 })

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { getTaskRecordTemplatesDetailObjs } from '../../forms/sections'
+import { fill } from '../../pages/taskRecord/load'
 import type { Customer, MeterRecord } from '../../record/types'
 import { readingEntries } from './entries'
 import { correctedMeter } from './sideRecords'
@@ -59,6 +61,26 @@ test('a card meter sends what stands on it', () => {
   const [money] = sent({}, meter({ ...card, valveControlMode: '1', totalAmount: 9 }))
   expect(money).toMatchObject({ totalQuantity: 60, totalAmount: 9, magcardBalance: 7 })
   expect(volume).not.toHaveProperty('magcardBalance')
+})
+
+const banks = [
+  { value: '1', label: '栖川银行' },
+  { value: '2', label: '临江农商行' },
+]
+const tenantFlag = { accountMaintenanceFlag: true, showNotEnteredReasonFlag: true }
+
+test.each([
+  ['known', banks, '2', '2'],
+  ['no longer in the list', banks, '77', '77'],
+  ['stored while the list is missing', [], '2', '2'],
+  ['never stored', banks, '', '1'],
+])("a customer's bank that is %s", (_what, bankList, openingBank, bank) => {
+  const record = meter({ openingBank, bankAcct: '6222', notEnteredReason: '9' })
+  const taskRecord = { userType: '1', recordList: [record] } as Customer
+  const given = { tenantFlag, taskRecord, record, bankList, readConditionList: [normal] }
+  for (const { templetDetailList } of getTaskRecordTemplatesDetailObjs(given)) fill(templetDetailList, record)
+  const [entry] = readingEntries(given)
+  expect(entry).toMatchObject({ openingBank: bank, bankAcct: '6222', notEnteredReason: '9' })
 })
 
 test('a corrected meter sends what was loaded or typed, and wipes nothing else', () => {

@@ -1,15 +1,18 @@
-import { openStore, RequestFailure, needUploaded, writeDraft } from '#framework'
+import { deliver, openStore, RequestFailure, needUploaded, writeDraft } from '#framework'
 import { flagOn } from '#ui'
 import { TaskRecordCacheModel } from '../../models'
 import { taskRecordIds } from '../../record/key'
 import { hasArrived } from '../../record/saved'
 import type { Customer } from '../../record/types'
+import { settleFacts } from '../facts'
 import { readingEntries, waterSummary, type SubmitGiven } from './entries'
 import * as side from './sideRecords'
 
 export interface SubmitOptions extends SubmitGiven {
   /** Where the readings go. */
   submitUrl?: string
+  /** Whether they are there already; by default the customer's own record tells it. */
+  hasArrived?: () => Promise<boolean>
 }
 
 const PREFIX = 'meterreadnew'
@@ -30,11 +33,9 @@ async function refresh({ taskId, innerUserNo, recordList }: Customer) {
   return (answer as { result?: Customer | null } | undefined)?.result ?? undefined
 }
 
-async function sendReadings(
-  { submitUrl = READINGS, ...options }: SubmitOptions,
-  keep: () => Promise<unknown>,
-) {
-  const { taskRecord, tenantFlag } = options
+async function sendReadings(options: SubmitOptions, keep: () => Promise<unknown>) {
+  const { taskRecord, tenantFlag, submitUrl = READINGS } = options
+  const isThere = async () => hasArrived(taskRecord, await refresh(taskRecord))
   const isWater = flagOn(tenantFlag, 'waterFlag')
   const params = {
     reqJsonArray: JSON.stringify(readingEntries(options)),
@@ -42,11 +43,14 @@ async function sendReadings(
   }
   const texts = { failed: '记录提交失败,', unanswered: '记录提交超时' }
   try {
-    await side.send(submitUrl.replace('/meterread/mobile/', ''), params, texts)
+    await deliver<unknown>({
+      attempt: (taskRecord.attempt ??= {}),
+      send: () => side.send(submitUrl.replace('/meterread/mobile/', ''), params, texts),
+      find: options.hasArrived ?? isThere,
+    })
   } catch (failure) {
     const isOutdated =
       failure instanceof RequestFailure && failure.response?.responseCode === CHANGED_MEANWHILE
-    if (isOutdated && hasArrived(taskRecord, await refresh(taskRecord))) return
     if (isOutdated && taskRecord.isCache) {
       taskRecord.isOverdueData = true
       await keep()
@@ -83,8 +87,10 @@ export async function doTaskRecordSubmit(options: SubmitOptions) {
   await side.updateUserMeterInfoPromise(tenantFlag, taskRecord, readConditionList)
 
   const isComplete = !!taskRecord.isValidate
-  if (isComplete) await sendReadings(options, keep)
-  else if (taskRecord.needUpdateUserMeter) {
+  if (isComplete) {
+    if (await settleFacts(taskRecord.recordList[0])) await keep()
+    await sendReadings(options, keep)
+  } else if (taskRecord.needUpdateUserMeter) {
     taskRecord.needUpdateUserMeter = false
     await keep()
   }

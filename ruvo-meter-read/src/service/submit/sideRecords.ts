@@ -1,4 +1,4 @@
-import { askServer, REQUEST_DROPPED, ULMBase, type RequestOptions } from '#framework'
+import { askServer, REQUEST_DROPPED, RequestFailure, ULMBase, type RequestOptions } from '#framework'
 import { sendCollection, type CollectionRecord } from '#shared'
 import { flagOn, Utils, type TenantFlagMap } from '#ui'
 import { getMeterInfoTemplatesObj, getUserInfoTemplatesObj } from '../../forms/corrections'
@@ -44,7 +44,8 @@ export async function sendCustomer(customer: Customer, keep: Keep) {
 export async function sendMeters({ recordList }: Customer, keep: Keep) {
   for (const meter of recordList.filter(({ isUpdateInfo, meterSysData }) => isUpdateInfo && meterSysData)) {
     await send('modifyMeterInfoSyncToFront', correctedMeter(meter)).catch((failure) => {
-      throw failure === REQUEST_DROPPED ? failure : new Error('表具信息提交未完成，请稍后重试')
+      if (failure === REQUEST_DROPPED) throw failure
+      throw new RequestFailure('表具信息提交未完成，请稍后重试', failure.response)
     })
     meter.isUpdateInfo = false
     await keep()

@@ -1,6 +1,6 @@
-import { ask } from '../../ask'
 import type { FactRow } from '../../components/factRows.vue'
 import { Kind } from '../../map/objects'
+import { resultOf } from '../../questions'
 import type { Id } from '../../types'
 
 const LEVELS = ['', '高压', '次高压', '中压', '低压', '超高压', '市政高压', '庭院中压']
@@ -40,6 +40,6 @@ const objects: Record<number, { url: string; rows: FactRow[] }> = {
 export const objectOf = (kind: unknown) => objects[Number(kind)] ?? objects[Kind.device]
 
 export async function loadObject(kind: unknown, id: Id) {
-  const facts = await ask<Record<string, any>>(objectOf(kind).url, { id }, {})
+  const facts = await resultOf<Record<string, any>>(objectOf(kind).url, { id })
   return { ...facts, pipeDesc: LEVELS[Number(facts.pipelineType)] || facts.pipeDesc }
 }

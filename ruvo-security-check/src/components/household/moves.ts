@@ -55,6 +55,20 @@ export async function keepUnasked(screen: Drafting) {
   if (item === screen.item && lastModel !== screen.lastModel) screen.isKeptUnasked = true
 }
 
+interface Visited {
+  item: { execTime?: string }
+  lastModel?: object
+  triedModel?: object
+  differsFrom(other?: object): boolean
+}
+
+/**
+ * Whether the visit's time is that of what was entered last. By its time the server's answer is known again, so it
+ * stays when a record is sent once more; many have no draft.
+ */
+export const hasVisitTime = (screen: Visited) =>
+  !!screen.item.execTime && [screen.lastModel, screen.triedModel].some((one) => !screen.differsFrom(one))
+
 interface Leaving {
   validate(): boolean
   endKeepTime(): void

@@ -3,7 +3,7 @@ import { ask, flagOn, formFault, showFirstFault } from '#ui'
 import { defineComponent } from 'vue'
 import { backstage } from '../../components/household/backstage'
 import { raw, timeNow } from '../../components/household/list'
-import { keepBefore, keepUnasked } from '../../components/household/moves'
+import { hasVisitTime, keepBefore, keepUnasked } from '../../components/household/moves'
 import { repairDraftOf } from '../../record/repairDraft'
 import type { WorkingRepair } from '../../record/workingRepair'
 import { doRepairSubmit } from '../../service/submit/repair'
@@ -100,7 +100,7 @@ export const repairDrafts = defineComponent({
     },
     async send() {
       const { item, tenantFlag, isInspect, model } = this
-      if (!item.execTime || this.differsFrom(this.lastModel)) item.execTime = timeNow()
+      if (!hasVisitTime(this)) item.execTime = timeNow()
       this.endKeepTime()
       // Whatever ends the app from here on finds all that was typed.
       await this.keep()
@@ -108,9 +108,14 @@ export const repairDrafts = defineComponent({
       const behind = backstage(this)
       // By its time the server's answer is known again.
       behind.isSubmitting = true
-      await doRepairSubmit({ tenantFlag, repair: item, isInspect, keep }).finally(
-        () => (behind.isSubmitting = false),
-      )
+      try {
+        await doRepairSubmit({ tenantFlag, repair: item, isInspect, keep })
+      } catch (failure) {
+        this.triedModel = raw(asModel(model, repairDraftOf(item)))
+        throw failure
+      } finally {
+        behind.isSubmitting = false
+      }
       this.sentIds.push(item.taskRecordId!)
       item.handleState = 2
       await this.inTurn(() => deleteDraft(model, item)).catch(console.error)

@@ -20,6 +20,8 @@ export const repairState = defineComponent({
     photoOtherData: {} as Record<string, any>,
     originModel: undefined as RepairCacheModel | undefined,
     lastModel: undefined as RepairCacheModel | undefined,
+    /** The record as it was when it could not be sent. */
+    triedModel: undefined as RepairCacheModel | undefined,
     /** The user has not been told yet that his draft was kept. */
     isKeptUnasked: false,
     /** The next date as the server has it. */
@@ -89,6 +91,7 @@ export const repairState = defineComponent({
         checkFlag: 0,
         originModel: undefined,
         lastModel: undefined,
+        triedModel: undefined,
         isKeptUnasked: false,
         clock: { seconds: 0 },
         isTiming: false,

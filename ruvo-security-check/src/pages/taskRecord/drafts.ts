@@ -3,7 +3,7 @@ import { ask, flagOn, formFault, showFirstFault } from '#ui'
 import { defineComponent } from 'vue'
 import { backstage } from '../../components/household/backstage'
 import { raw, timeNow } from '../../components/household/list'
-import { keepBefore, keepUnasked } from '../../components/household/moves'
+import { hasVisitTime, keepBefore, keepUnasked } from '../../components/household/moves'
 import { TaskRecordCacheModel } from '../../models'
 import { Access } from '../../record/access'
 import { findFault, isBalanceWanted, lacksBalance, needsBalance } from '../../record/completeness'
@@ -164,13 +164,16 @@ export const recordDrafts = defineComponent({
     },
     async submitFinal() {
       const { item, tenantFlag } = this
-      const isKept = !!item.execTime && !this.differsFrom(this.lastModel)
-      if (!isKept && !this.hasOwnTime(item)) item.execTime = timeNow()
+      this.clearSecurityCheckDone()
+      if (!hasVisitTime(this) && !this.hasOwnTime(item)) item.execTime = timeNow()
       this.endKeepTime()
       // Whatever ends the app from here on finds all that was typed.
       await this.keep()
       const keepSent = () => this.inTurn(() => this.rewriteDraft())
-      await doTaskRecordSubmit(tenantFlag, item, keepSent)
+      await doTaskRecordSubmit(tenantFlag, item, keepSent).catch((failure) => {
+        this.triedModel = raw(asModel(TaskRecordCacheModel, draftOf(item)))
+        throw failure
+      })
       Object.assign(item, { scStatus: 1, editFlag: false })
       this.sentIds.push(item.taskRecordId!)
       this.isUnsaved = false

@@ -4,9 +4,11 @@ import { ask, flagExtra, flagOn, tell, type TemplateField, type TitleAction } fr
 import { defineComponent } from 'vue'
 import { PRODUCT_CODE } from '../../forms/switches'
 import { Access } from '../../record/access'
+import { isForced } from '../../record/entry'
 import { PayState } from '../../record/stuffOrder'
 import type { StuffOrder } from '../../record/types'
 import { recordPrinting } from './printing'
+import { loadStuff } from './sideQueries'
 import type { PopupName } from './state'
 
 const MET_BY_METER_READER = 'P0203'
@@ -118,8 +120,15 @@ export const recordMenu = defineComponent({
       }
       this.openPopup('problem')
     },
-    openStuff() {
+    async openStuff() {
       if (this.item.stuffOrder?.payState === PayState.paid) return this.openPopup('stuffDetail')
+      const { payFlag } = flagExtra(this.tenantFlag, 'safecheckMaterialFlowFlag')
+      if (!this.stuffList.length || (payFlag && !this.payTypeList.length)) {
+        // It may have got lost when the record was opened.
+        const endLoading = toast.loading()
+        Object.assign(this, await loadStuff(this.tenantFlag, isForced(this.params)))
+        endLoading()
+      }
       if (this.stuffList.length) return this.openPopup('stuffList')
       toast.show('未查询到材料列表，请重试或确认是否已配置材料列表')
     },

@@ -29,6 +29,8 @@ export interface Asked {
   /** What goes along with photos; positions and marks are added to it later. */
   photoData: { otherData: Record<string, any>; responsibleData: Record<string, any> }
   beforePhotograph: TemplateField['beforeAction']
+  /** Before a photo of the visit itself, which the tenant may have a word about. */
+  beforeVisitPhoto: TemplateField['beforeAction']
   beforeSignature: TemplateField['beforeAction']
   /** The same record as it stood on this screen before. */
   before?: WorkingRecord
@@ -123,7 +125,7 @@ export async function openRecord(asked: Asked) {
     businessSceneList: optionsOf(lists, 52),
     photoCountsObj,
   })
-  form.photoList.beforeAction = asked.beforePhotograph
+  form.photoList.beforeAction = asked.beforeVisitPhoto
   form.signature.beforeAction = asked.beforeSignature
   fillForm(form, built)
   const original = originalOf(flat.collections)

@@ -45,6 +45,8 @@ export const recordState = defineComponent({
 
     originModel: undefined as TaskRecordCacheModel | undefined,
     lastModel: undefined as TaskRecordCacheModel | undefined,
+    /** The record as it was when it could not be sent. */
+    triedModel: undefined as TaskRecordCacheModel | undefined,
     /** The device did not take the last draft: what was typed stands only here. */
     isUnsaved: false,
     /** The inspector has not been told yet that his draft was kept. */
@@ -142,6 +144,7 @@ export const recordState = defineComponent({
         checkFlag: 0,
         originModel: undefined,
         lastModel: undefined,
+        triedModel: undefined,
         isUnsaved: false,
         isKeptUnasked: false,
         temporaryDisabled: false,

@@ -1,4 +1,4 @@
-import { askServer, deleteDraft, tellFailure, toast } from '#framework'
+import { deleteDraft, tellFailure, toast, type Attempt } from '#framework'
 import { ask } from '#ui'
 import { defineComponent } from 'vue'
 import { isOffline } from '../../components/household/list'
@@ -6,11 +6,13 @@ import { stepTo } from '../../components/household/moves'
 import { TaskRecordCacheModel } from '../../models'
 import { Access } from '../../record/access'
 import { listRequest } from '../../record/stepping'
+import { cancelOneOff } from '../../service/oneOffRecord'
 import { recordLoad } from './load'
 
 /** From one household to the next, and away from the last. */
 export const recordSteps = defineComponent({
   mixins: [recordLoad],
+  data: () => ({ cancellation: {} as Attempt }),
   ulmShow() {
     this.openHousehold()
   },
@@ -27,11 +29,7 @@ export const recordSteps = defineComponent({
       if (!(await ask({ message: '是否放弃安检' }))) return false
       const endLoading = toast.loading()
       try {
-        await askServer({
-          url: '/safecheck/mobile/scatter/cancelRecord',
-          params: { taskRecordId: this.item.taskRecordId },
-          prefixName: 'safechecknew',
-        })
+        await cancelOneOff(this.item.taskRecordId!, this.cancellation)
         endLoading()
         // Nothing of it is kept any more.
         this.item.editFlag = false

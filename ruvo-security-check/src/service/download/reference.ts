@@ -42,5 +42,6 @@ export async function downloadRepairReference() {
   await problems()
   await customerForm()
   await changeWays()
+  await dictionary(USER_DICT_TYPES)
   await keep('problem/inspect/rectificationEnumList', ['督查字典初始化失败,', '督查字典初始化超时'])
 }

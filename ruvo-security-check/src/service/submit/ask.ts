@@ -1,4 +1,4 @@
-import { askServer } from '#framework'
+import { askServer, type RequestFailure } from '#framework'
 
 const PREFIX = 'safechecknew'
 
@@ -18,4 +18,13 @@ export const send = (
       ...(timeout && { timeout }),
     },
     texts,
+  )
+
+/** What the server has under a path; nothing where it refuses to tell. Without an answer nobody knows, so it fails. */
+export const held = (path: string, params: Record<string, any>, unanswered?: string) =>
+  send(path, params, { unanswered }).then(
+    ({ result }) => result,
+    (failure: RequestFailure) => {
+      if (!failure.response) throw failure
+    },
   )

@@ -1,7 +1,7 @@
 import { REQUEST_DROPPED } from '#framework'
-import { Utils, type TenantFlagMap } from '#ui'
+import { Utils, type TemplateField, type TenantFlagMap } from '#ui'
 import { getUserInfoTemplatesObj } from '../../forms/customerForm'
-import { getMeterInfoTemplatesObj } from '../../forms/meterForm'
+import { getMeterInfoTemplatesObj, showsTags } from '../../forms/meterForm'
 import type { Id } from '../../record/types'
 import type { MeterEntry } from '../../record/workingRecord'
 import { customerValues } from '../customerData'
@@ -27,18 +27,20 @@ export async function sendCustomer(tenantFlag: TenantFlagMap, record: Corrected)
   delete record.isUpdateInfo
 }
 
-/** Sends a meter with the very fields that can be corrected. */
-export function sendMeter(tenantFlag: TenantFlagMap, data: MeterEntry['data']) {
-  const { templetDetailList } = getMeterInfoTemplatesObj(tenantFlag, { hasTags: true })
+/** Sends a meter with the very fields of its form: a tag that stands there empty is taken off the meter. */
+export function sendMeter(fields: TemplateField[], data: MeterEntry['data']) {
   const { meterId, addressId } = data
-  return send('editMeter', { ...Utils.getTemplatesData(templetDetailList, data), meterId, addressId })
+  return send('editMeter', { ...Utils.getTemplatesData(fields, data), meterId, addressId })
 }
 
 /** Sends corrected meters, one after another; those that went through are not sent again. */
 export async function sendMeters(tenantFlag: TenantFlagMap, record: Corrected) {
+  const { templetDetailList: fields } = getMeterInfoTemplatesObj(tenantFlag, {
+    hasTags: showsTags(tenantFlag),
+  })
   for (const { data } of record.meterList ?? []) {
     if (!data.isUpdateInfo) continue
-    await sendMeter(tenantFlag, data).catch((failure) => {
+    await sendMeter(fields, data).catch((failure) => {
       throw failure === REQUEST_DROPPED ? failure : new Error('表具信息提交未完成，请稍后重试')
     })
     delete data.isUpdateInfo

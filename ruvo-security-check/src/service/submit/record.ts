@@ -1,8 +1,8 @@
-import { openStore, REQUEST_DROPPED, ULMBase, writeDraft, type RequestFailure } from '#framework'
+import { deliver, openStore, ULMBase, writeDraft, type RequestFailure } from '#framework'
 import type { TenantFlagMap } from '#ui'
 import { TaskRecordCacheModel } from '../../models'
 import type { WorkingRecord } from '../../record/workingRecord'
-import { send } from './ask'
+import { held, send } from './ask'
 import { sendBalance } from './balance'
 import { recordBody } from './body'
 import { sendCustomer, sendMeters } from './customer'
@@ -46,25 +46,22 @@ async function sendFlowmeters(tenantFlag: TenantFlagMap, record: WorkingRecord, 
   await keep().catch(console.error)
 }
 
-/**
- * An answer can get lost on its way: the server then has the record, and takes no second one. Its inspection time
- * tells whose it is.
- */
-async function hasArrived({ taskRecordId }: WorkingRecord, execTime: string) {
-  const answer = await send('record/detail', { taskRecordId }).catch(() => undefined)
-  return answer?.result?.scStatus === 1 && !!execTime && answer.result.execTime === execTime
-}
-
 async function sendRecord(tenantFlag: TenantFlagMap, record: WorkingRecord) {
   const body = recordBody(tenantFlag, record)
   const texts = { failed: '记录提交失败,', unanswered: '记录提交超时' }
+  const { taskRecordId } = record
   try {
-    await send('recordProcess', { reqJson: JSON.stringify(body) }, texts, RECORD_TIME_OUT)
+    await deliver<unknown>({
+      attempt: (record.attempt ??= {}),
+      send: () => send('recordProcess', { reqJson: JSON.stringify(body) }, texts, RECORD_TIME_OUT),
+      // The time of the inspection tells whose record the server has.
+      find: async () => {
+        const { scStatus, execTime } = (await held('record/detail', { taskRecordId }, texts.unanswered)) ?? {}
+        return scStatus === 1 && !!execTime && execTime === body.execTime
+      },
+    })
   } catch (failure) {
-    if (failure === REQUEST_DROPPED) throw failure
-    const { response } = failure as RequestFailure
-    const isChanged = response?.responseCode === CHANGED_MEANWHILE
-    if ((!response || isChanged) && (await hasArrived(record, body.execTime))) return
+    const isChanged = (failure as RequestFailure).response?.responseCode === CHANGED_MEANWHILE
     if (isChanged && record.isCache) record.isOverdueData = true
     throw failure
   }

@@ -3,7 +3,7 @@ import { Utils } from '#ui'
 import { expect, test } from 'vitest'
 import { getRepairTemplatesObjs } from '../../forms/repairForm'
 import type { RepairGroup, RepairProblem } from '../../record/followUpTypes'
-import { getRepairProblemListData } from '../../record/repairModel'
+import { getRepairProblemListData, repairRows } from '../../record/repairModel'
 import { applyInspectRules, applyRepairRules } from '../../record/repairRules'
 import type { WorkingRepair } from '../../record/workingRepair'
 import { repairBody } from './repair'
@@ -59,6 +59,16 @@ test.each([
 ])('what is sent when %s', (_when, values, isInspect, sent) => {
   const { repair } = household(values, isInspect)
   expect(repairBody({ tenantFlag: {}, repair, isInspect })).toMatchObject(sent)
+})
+
+test.each([
+  ['nobody has chosen a way', {}, ''],
+  ['a way was chosen', { changedWay2: '2' }, '2'],
+])('%s to put a danger right: that is what is sent', (_what, chosen, changedWay2) => {
+  const ways = ['1', '2'].map((dictId) => ({ dictId, dictName: dictId }))
+  const group = { ...stoves[0], childNodeList: [hose('P1', { changedWay: '1,2', ...chosen } as object)] }
+  const around = { tenantFlag: {}, changeWayList: ways, problemTemplates: [] }
+  expect(repairRows(getRepairProblemListData([group], around))).toMatchObject([{ changedWay2 }])
 })
 
 const today = formatTime()

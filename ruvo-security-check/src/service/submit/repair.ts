@@ -1,10 +1,10 @@
-import { openStore, REQUEST_DROPPED, needUploaded, writeDraft, type ULMImageModel } from '#framework'
+import { deliver, openStore, needUploaded, writeDraft, type ULMImageModel } from '#framework'
 import { Utils, type TenantFlagMap } from '#ui'
 import { getRepairTemplatesObjs } from '../../forms/repairForm'
 import { InspectCacheModel, RepairCacheModel } from '../../models'
 import { repairRows } from '../../record/repairModel'
 import type { WorkingRepair } from '../../record/workingRepair'
-import { send } from './ask'
+import { held, send } from './ask'
 import { signatureType } from './body'
 import { sendCustomer, sendMeters } from './customer'
 
@@ -55,14 +55,23 @@ function photosOf({ photoList, problemList, signature }: WorkingRepair) {
   return [...(photoList || []), ...ofProblems, signature]
 }
 
-/**
- * An answer can get lost on its way: the server then has the rectification, and takes no second one. The time of the
- * visit tells whose it is.
- */
-async function hasArrived({ taskRecordId, execTime }: WorkingRepair) {
-  const answer = await send('problem/detail', { taskRecordId }).catch(() => undefined)
-  const { handleState, execTime: held } = answer?.result ?? {}
-  return Number(handleState) === DONE && !!execTime && held === execTime
+async function sendRepair(given: Submit) {
+  const { repair, isInspect } = given
+  const { taskRecordId } = repair
+  const reqJson = JSON.stringify(repairBody(given))
+  const path = isInspect ? 'problem/inspect/submit' : 'problem/process'
+  const texts = { failed: '整改记录提交失败,', unanswered: '整改记录提交超时' }
+  await deliver<unknown>({
+    attempt: (repair.attempt ??= {}),
+    send: () => send(path, { reqJson }, texts),
+    find: async () => {
+      // Nothing tells one supervisor's visit from another.
+      if (isInspect) return false
+      const { handleState, execTime } =
+        (await held('problem/detail', { taskRecordId }, texts.unanswered)) ?? {}
+      return Number(handleState) === DONE && !!execTime && execTime === repair.execTime
+    },
+  })
 }
 
 /** Sends a rectification, or a supervisor's visit, step by step; the first that fails ends it with its message. */
@@ -77,12 +86,7 @@ export async function doRepairSubmit({ tenantFlag, repair, isInspect = false, ..
     await sendCustomer(tenantFlag, repair)
     await sendMeters(tenantFlag, repair)
     await needUploaded(() => photosOf(repair), { afterEach: keep, prefixName: 'safechecknew' })
-    const reqJson = JSON.stringify(repairBody({ tenantFlag, repair, isInspect }))
-    const path = isInspect ? 'problem/inspect/submit' : 'problem/process'
-    const texts = { failed: '整改记录提交失败,', unanswered: '整改记录提交超时' }
-    await send(path, { reqJson }, texts).catch(async (failure) => {
-      if (failure === REQUEST_DROPPED || isInspect || !(await hasArrived(repair))) throw failure
-    })
+    await sendRepair({ tenantFlag, repair, isInspect })
   } catch (failure) {
     // What has gone through must not go again, also when the app has been closed meanwhile.
     await keep().catch(console.error)

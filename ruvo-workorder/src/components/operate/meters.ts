@@ -23,29 +23,31 @@ export interface MeterLists {
   meterNo: Map<string, MeterRecord>
   oldMeterNo: Map<string, MeterRecord>
   models: MeterRecord[]
+  /** Something could not be loaded: what is empty may not be so. */
+  isPartial?: boolean
 }
 
 export const noMeters = (): MeterLists => ({ meterNo: new Map(), oldMeterNo: new Map(), models: [] })
 
 export const orgOf = (orgCode: any): string => (Array.isArray(orgCode) ? orgCode[0]?.value : orgCode) ?? ''
 
-/** Failures leave the lists empty: the number can be typed as well. */
-async function askMeters(call: string, params: Record<string, unknown> = {}): Promise<MeterRecord[]> {
+/** Nothing when they could not be loaded: the number can be typed as well. */
+async function askMeters(call: string, params: Record<string, unknown> = {}) {
   const answer = await askServer<MeterRecord[] | null>({ url: `/datasource/meter/${call}`, params }).catch(
     () => undefined,
   )
-  return Array.isArray(answer?.result) ? answer.result : []
+  return answer && (Array.isArray(answer.result) ? answer.result : [])
 }
 
 /** From the draft if they are there, so that the form works without a network. */
 async function cached(
   held: string | undefined,
-  load: () => Promise<MeterRecord[]>,
+  load: () => Promise<MeterRecord[] | undefined>,
   keep: (text: string) => void,
 ) {
   if (held) return ULMBase.tryGetJson(held) as MeterRecord[]
   const list = await load()
-  if (list.length) keep(JSON.stringify(list))
+  if (list?.length) keep(JSON.stringify(list))
   return list
 }
 
@@ -83,9 +85,10 @@ export async function loadMeters(
         )
   const isOld = type === MeterWork.replaced
   return {
-    meterNo: isOld ? new Map() : byNumber(meters, 'meterNo', 'meterId'),
-    oldMeterNo: isOld ? byNumber(meters, 'oldMeterNo', 'oldMeterId') : new Map(),
-    models,
+    meterNo: isOld ? new Map() : byNumber(meters ?? [], 'meterNo', 'meterId'),
+    oldMeterNo: isOld ? byNumber(meters ?? [], 'oldMeterNo', 'oldMeterId') : new Map(),
+    models: models ?? [],
+    isPartial: !meters || !models,
   }
 }
 

@@ -78,17 +78,11 @@ export const orderSubmit = defineComponent({
     /** Prints the order's receipt; rejects with what the printer says. */
     async print() {
       const { id } = this.order!
-      const endLoading = toast.loading()
-      try {
-        const { result } = await askOrder<PrintLine[] | null>('printWorkorder', id, { woId: id })
-        if (result) await printed(result)
-        endLoading()
-        if (result) toast.success('打印成功')
-        else toast.show('暂无数据')
-        return !!result
-      } finally {
-        endLoading()
-      }
+      const { result } = await askOrder<PrintLine[] | null>('printWorkorder', id, { woId: id })
+      if (result) await printed(result)
+      if (result) toast.success('打印成功')
+      else toast.show('暂无数据')
+      return !!result
     },
   },
 })

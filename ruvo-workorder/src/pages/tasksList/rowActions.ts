@@ -21,7 +21,7 @@ interface TasksList {
   count: number
   marks: { label: string; value: Id }[]
   onLoadRefresh(rows?: number): Promise<boolean>
-  openDialog(order: ListedOrder, make: (order: ListedOrder) => dialogs.RowDialog): void
+  openDialog(order: ListedOrder, dialog: dialogs.RowDialog): void
 }
 
 /** The worker has handed it to another, who has not answered yet. */
@@ -43,13 +43,13 @@ export const rowActions = defineComponent({
     entriesOf(order: ListedOrder): RowEntry[] {
       const { tenantFlag, active, openDialog } = this.tasksList()
       if (active === Tab.finished) {
-        const click = () => openDialog(order, dialogs.withdrawing)
+        const click = () => openDialog(order, dialogs.withdrawing(order))
         return String(order.status) === STATUS.finishToAudit ? [{ text: '撤回', icon: 'revoke', click }] : []
       }
       if (active === Tab.received) {
         return [
           { text: '确认', icon: 'passed', click: () => this.accept(order) },
-          { text: '拒绝', icon: 'close', click: () => openDialog(order, dialogs.refusing) },
+          { text: '拒绝', icon: 'close', click: () => openDialog(order, dialogs.refusing(order)) },
         ]
       }
       return active === Tab.open ? this.openEntries(order, tenantFlag) : []
@@ -58,7 +58,7 @@ export const rowActions = defineComponent({
       const on = (name: string) => flagOn(flags, name)
       const may = (code: string) => mayDo(order, code)
       const { openDialog } = this.tasksList()
-      const show = (make: (order: ListedOrder) => dialogs.RowDialog) => () => openDialog(order, make)
+      const show = (make: (order: ListedOrder) => dialogs.RowDialog) => () => openDialog(order, make(order))
       if (waitsForReceiver(order, flags)) {
         return [
           { text: '撤回', icon: 'revoke', click: () => this.run('withdrawOfReceive', order, '撤回成功') },

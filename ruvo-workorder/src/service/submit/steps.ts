@@ -1,8 +1,9 @@
-import { askServer, needUploaded, type RequestFailure } from '#framework'
+import { askServer, deliver, needUploaded } from '#framework'
 import { sendCollection, type CollectionRecord } from '#shared'
 import { ask, flagExtra, flagOn, pendingPhotos, Utils } from '#ui'
 import { LAST_OPEN } from '../../constants'
-import { collectionRequirement, hasArrived, wantsSuspension } from '../../record/finishRules'
+import { ARREARS } from '../../record/arrears'
+import { collectionRequirement, hasArrived, saysSame, wantsSuspension } from '../../record/finishRules'
 import type { Order } from '../../record/types'
 import { askOrder, updateOrder } from '../order'
 import { cachedFields, formatPhotoTime, loadGroups, sendTask, unsentTasks } from '../subTasks'
@@ -151,29 +152,55 @@ const askToSuspend: Step = async (order) => {
   return !order.isSuspended || ask({ message: '确认挂起该工单吗？' })
 }
 
-const send: Step = async (order) => {
-  const { form, loaded, values, keep } = order
-  const maxPhotoTime = checksPhotoTime(order) ? formatPhotoTime(order.maxPhotoTime) : undefined
-  form.stateWhenSent = String(loaded.status)
-  await keep()
-  try {
-    await updateOrder({ ...values, ...(maxPhotoTime && { maxPhotoTime }) })
-  } catch (failure) {
-    if ((failure as RequestFailure).response) {
-      delete form.stateWhenSent
-      await keep()
-    }
-    throw failure
-  }
+/** Filled in by the screen, anew at each look. */
+const BY_ITSELF = [ARREARS, 'execLocationAddress']
+
+/** All that the worker has entered, to tell what was added after a try. */
+const enteredIn = ({ fields, form }: Submission) =>
+  JSON.stringify([
+    Utils.getTemplatesData(
+      fields.filter(({ enName }) => !BY_ITSELF.includes(enName)),
+      form,
+    ),
+    unsentTasks(form.operateOfflineData),
+    form.collectionInfo?.length ? form.collectionInfo : '',
+    form.offlineTagIds ?? '',
+  ])
+
+/** The server's order, once it has ended; `isSame` where it says what was entered here. */
+async function findEnded({ id, flags, fields, values, loaded }: Submission) {
+  const { result } = await askOrder<Order>('selectDetail', id)
+  if (!hasArrived(loaded, result, wantsSuspension(flags, values))) return undefined
+  return { isSuspended: Number(result.status) <= LAST_OPEN, isSame: saysSame(result, fields, values) }
 }
 
-/** An earlier try may have ended the order although its answer got lost. */
+const send: Step = async (order) => {
+  const { form, values } = order
+  const maxPhotoTime = checksPhotoTime(order) ? formatPhotoTime(order.maxPhotoTime) : undefined
+  form.attempt = { entered: enteredIn(order) }
+  await deliver<unknown>({
+    attempt: form.attempt,
+    find: async () => {
+      const ended = await findEnded(order)
+      return ended?.isSame ? ended : undefined
+    },
+    send: () => updateOrder({ ...values, ...(maxPhotoTime && { maxPhotoTime }) }),
+  })
+}
+
+/**
+ * Whether an earlier try has ended the order. What was entered since, or what a colleague has ended in other words,
+ * can't follow, and must not be lost with the draft.
+ */
 async function hasEnded(order: Submission) {
-  const { id, form, flags, values, loaded } = order
-  if (!form.stateWhenSent) return false
-  const { result } = await askOrder<Order>('selectDetail', id)
-  order.isSuspended = Number(result.status) <= LAST_OPEN
-  return hasArrived(loaded, result, wantsSuspension(flags, values))
+  const { attempt } = order.form
+  const ended = attempt?.since && (await findEnded(order))
+  if (!ended) return false
+  if (!ended.isSame || attempt.entered !== enteredIn(order)) {
+    throw new Error('该工单已完结，录入的内容未能全部提交')
+  }
+  order.isSuspended = ended.isSuspended
+  return true
 }
 
 const steps: Step[] = [

@@ -53,6 +53,7 @@ test('an input method composes undisturbed; the form follows it', async () => {
 test('pasted texts', async () => {
   const cases: [Partial<TemplateField>, string, string | number][] = [
     [{ type: Type.numberField, decimalLength: 2 }, '12,345.678', '12345.67'],
+    [{ type: Type.numberField, decimalLength: 2, unsigned: true }, '-12.34', '12.34'],
     [{ type: Type.numberField, fieldLength: 19 }, '6222 0212 3456 7890 123', '6222021234567890123'],
     [{ type: Type.phoneField }, ' 138 0000 0001 ', '138 0000 0001'],
     [{ type: Type.textareaField }, '第一行\n第二行\n', '第一行\n第二行'],

@@ -11,7 +11,8 @@ type TextElement = HTMLInputElement | HTMLTextAreaElement
  */
 export function readTyped(field: TemplateField, text: string): { value: string; shown: string } {
   const isNumber = field.type === TemplateFieldType.numberField
-  const shown = isNumber ? acceptNumber(text, field.decimalLength) : filterText(text)
+  const number = isNumber ? acceptNumber(text, field.decimalLength) : ''
+  const shown = isNumber ? (field.unsigned ? number.replace('-', '') : number) : filterText(text)
   const whole = shown.trim()
   const value = cutText(whole, field.fieldLength, isNumber)
   return { value, shown: value === whole ? shown : value }

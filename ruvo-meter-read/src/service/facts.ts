@@ -1,0 +1,53 @@
+import { askServer, deliver, type Attempt } from '#framework'
+import type { Facts, Id, MeterRecord } from '../record/types'
+
+const NAMES = ['barCode', 'meterNo', 'mobile', 'tel', 'hasDog'] as const
+
+const ask = <T>(name: string, params: object) =>
+  askServer<T>({
+    url: `/meterread/mobile/record/${name}`,
+    prefixName: 'meterreadnew',
+    params: { ...params },
+    force: true,
+  })
+
+/** What the server knows of a meter and its household. */
+export async function queryFacts({ meterId, userNo, taskRecordId }: MeterRecord): Promise<Facts> {
+  const { result } = await ask<Partial<Facts> | null>('queryCollectionInfo', { meterId })
+  const { barCode, meterNo, mobile, tel, hasDog } = result ?? {}
+  return { meterId, userNo, taskRecordId, barCode, meterNo, mobile, tel, hasDog }
+}
+
+/** The version stamps of records, by their ids. */
+export async function queryStamps(ids: Id[]) {
+  const { result } = await ask<{ taskRecordId: Id; lastModifiedTime: string }[] | null>(
+    'queryLastModifyTimeList',
+    { taskRecordIdList: ids.join() },
+  )
+  return new Map(result?.map((row) => [String(row.taskRecordId), String(row.lastModifiedTime)]))
+}
+
+/** The record's stamp, if the server holds these very facts. */
+async function findStamp(facts: Facts, meter: MeterRecord) {
+  const known = await queryFacts(meter)
+  const isSame = NAMES.every((name) => String(known[name] ?? '') === String(facts[name] ?? ''))
+  return isSame ? (await queryStamps([facts.taskRecordId])).get(String(facts.taskRecordId)) : undefined
+}
+
+/** Answers the record's new stamp: each change of the facts gives it one, and readings with an older are refused. */
+export const sendFacts = (facts: Facts, meter: MeterRecord, attempt: Attempt) =>
+  deliver({
+    attempt,
+    send: async () => (await ask<string>('updateCollectionInfo', { reqJson: JSON.stringify(facts) })).result,
+    find: () => findStamp(facts, meter),
+  })
+
+/** Before the readings: facts whose answer got lost may have changed the record all the same. */
+export async function settleFacts(meter: MeterRecord) {
+  const { lostFacts } = meter
+  if (!lostFacts) return false
+  const time = await findStamp(lostFacts, meter)
+  if (time) Object.assign(meter, { time, meterNo: lostFacts.meterNo })
+  delete meter.lostFacts
+  return true
+}
