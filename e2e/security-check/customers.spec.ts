@@ -85,3 +85,10 @@ test('households stand in the order and by the filter that were chosen', async (
   await page.getByRole('dialog').getByText('确定').tap()
   await expect(rows(page).first()).not.toContainText(first)
 })
+
+test('a list is asked for with all its conditions before anybody has searched', async ({ page }) => {
+  await openScreen(page, 'SCNoPlanRecords')
+  await expect(rows(page).first()).toBeVisible()
+  const [asked] = await calls(page, '/safecheck/mobile/record/queryScatterSafeCheckRecordBySearch')
+  expect(asked).toMatchObject({ barCodeId: '', userName: '', cardNo: '', endSafecheckTime: '' })
+})
