@@ -31,6 +31,7 @@ export async function addCustomer(attempt: Attempt, request: { user: Row }): Pro
   const conditions = { ...asked, telephone: '', barCodeId: '', rfId: '' }
   const added = await deliverEntry({
     attempt,
+    content: request,
     facts,
     list: async () => {
       const found = await ask<Row[]>('scatter/bizUserInfoList', { startNum: 0, pageSize: 50, ...conditions })
