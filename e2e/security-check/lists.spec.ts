@@ -111,12 +111,15 @@ test('what was typed in the cellar is sent with one tap; what fails stays', asyn
 const openScreenHere = (page: Page, name: string) =>
   page.evaluate((target) => (window.ulmic.rootView as any).ulmOpenPage(target), name)
 
-test('a household with several venues is inspected place by place', async ({ page }) => {
+test('a household with several venues is inspected place by place; a lost answer adds none twice', async ({
+  page,
+}) => {
   await openScreen(page, 'SCTaskRecordList', { planId: 'PL3', planType: 20, finishFlag: 0 })
   await row(page, '望溪酒店').tap()
   await button(page, '新增场所').tap()
   await page.getByLabel('场所名称').fill('西点房')
   await page.getByLabel('场所描述').fill('二楼东侧')
+  await behave(page, { path: 'record/add', outcome: 'error', done: true, times: 1 })
   await button(page, '保 存').tap()
   await expect(row(page, '西点房')).toContainText('待安检')
   await row(page, '西点房').tap()

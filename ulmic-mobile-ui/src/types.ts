@@ -132,6 +132,8 @@ export interface TemplateField {
   display?: number
   key?: string
   defaultValue?: any
+  /** Runs at a tap on a choice that has no options: says why, or asks for them again. */
+  withoutOptions?: () => unknown
   defaultEvaluateValue?: string | number
   placeholder?: string
   maxlength?: number

@@ -7,8 +7,7 @@ export const narrowing = defineComponent({
   methods: {
     searchWith(search: Search) {
       this.search = search
-      // Who cancels keeps the rows that he sees; the next reload brings all.
-      if (Object.keys(search).length) (this as unknown as { startOver(): void }).startOver()
+      ;(this as unknown as { startOver(): void }).startOver()
     },
   },
 })

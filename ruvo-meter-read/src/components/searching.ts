@@ -14,10 +14,7 @@ interface ListScreen {
 export const searching = defineComponent({
   data: () => ({
     isSearched: false,
-    /** What the rows answer. */
     search: {} as Search,
-    /** What the panel opens with: who cancels it keeps the rows and starts from an empty form. */
-    typed: {} as Search,
   }),
   ulmIgnore: () => ['list'],
   ulmShow() {
@@ -29,9 +26,6 @@ export const searching = defineComponent({
     problemOf: (search: Search) =>
       Object.values(search).some((text) => !!String(text ?? '').trim()) ? '' : '请输入任一搜索条件',
     startSearch(search: Search) {
-      this.typed = search
-      // Cancelled
-      if (!Object.keys(search).length) return
       this.search = search
       this.isSearched = true
       ;(this as unknown as ListScreen).startOver()

@@ -1,4 +1,4 @@
-import { askServer, tellFailure } from '#framework'
+import { askServer, tellFailure, toast } from '#framework'
 import { TemplateFieldType, type TemplateField, type TemplateOption } from '#ui'
 import { defineComponent } from 'vue'
 import type { Dictionary } from '../record/types'
@@ -11,14 +11,25 @@ export const placeSearch = defineComponent({
   data: () => ({ options: {} as Record<string, TemplateOption[]>, area: '' }),
   computed: {
     placeFields(): TemplateField[] {
-      const picker = { type: TemplateFieldType.pickerField, showSearchbar: true }
       return [
-        { enName: 'areaId', name: '片区', ...picker, dataSourceList: this.options[AREAS] ?? [] },
-        { enName: 'housingEstateId', name: '小区', ...picker, dataSourceList: this.options[ESTATES] ?? [] },
+        { ...this.choice('areaId', '片区', AREAS), showSearchbar: true },
+        { ...this.choice('housingEstateId', '小区', ESTATES), showSearchbar: true },
       ]
     },
   },
   methods: {
+    /** A field whose options are a dictionary's. */
+    choice(enName: string, name: string, dictType: number): TemplateField {
+      const dataSourceList = this.options[dictType] ?? []
+      const withoutOptions = () => this.askAgain(dictType)
+      return { enName, name, type: TemplateFieldType.pickerField, dataSourceList, withoutOptions }
+    },
+    async askAgain(dictType: number) {
+      if (dictType === ESTATES && !this.area) return toast.show('请先选择片区')
+      const endLoading = toast.loading()
+      await this.loadOptions(dictType, dictType === ESTATES ? { keyId: this.area } : {})
+      endLoading()
+    },
     async loadOptions(dictTypes: number | number[], more = {}) {
       const url = '/safecheck/mobile/getDataDictionary'
       const request = { url, params: { dictTypes, ...more }, force: true, prefixName: 'safechecknew' }

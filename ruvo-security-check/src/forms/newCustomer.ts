@@ -1,4 +1,4 @@
-import { formatTime } from '#framework'
+import { formatTime, toast } from '#framework'
 import { TemplateFieldType, type TemplateField, type TemplateOption } from '#ui'
 
 const { pickerField, scanField, textareaField, textField, timeField } = TemplateFieldType
@@ -55,6 +55,7 @@ export const placeFields = (): TemplateField[] => [
     ...picked('housingEstateId', '小区', [], 1),
     showSearchbar: true,
     dataSourceUrl: '/safecheck/mobile/scatter/housingEstateList?areasId',
+    withoutOptions: () => toast.show('请先选择片区'),
   },
 ]
 

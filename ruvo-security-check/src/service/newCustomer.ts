@@ -1,4 +1,4 @@
-import { askServer } from '#framework'
+import { askServer, deliverEntry, type Attempt } from '#framework'
 import type { Id } from '../record/types'
 
 const ask = async <T>(path: string, params: Record<string, any>) => {
@@ -10,6 +10,34 @@ const ask = async <T>(path: string, params: Record<string, any>) => {
 export const boundTags = async (rfIds: string) =>
   (await ask<string[]>('scatter/isRfIdRepeat', { rfIds })) ?? []
 
-/** Answers the inspection that was made for the new customer. */
-export const addCustomer = async (request: object) =>
-  (await ask<{ taskRecordId?: Id }>('user/addUser', { reqJson: JSON.stringify(request) }))?.taskRecordId
+type Row = Record<string, any>
+
+/** What the register tells of a customer. */
+const factsOf = ({ userNo, userName, addressDesc, meterList }: Row) => ({
+  userNo: userNo ?? '',
+  userName: userName ?? '',
+  addressDesc: addressDesc ?? '',
+  meterNo: meterList?.[0]?.meterNo ?? '',
+})
+
+/**
+ * Answers the inspection that was made for the new customer; nothing where only the register tells that he has
+ * arrived.
+ */
+export async function addCustomer(attempt: Attempt, request: { user: Row }): Promise<Id | undefined> {
+  const asked = factsOf(request.user)
+  // A number that nobody typed may be given by the server.
+  const facts = Object.fromEntries(Object.entries(asked).filter(([, fact]) => fact))
+  const conditions = { ...asked, telephone: '', barCodeId: '', rfId: '' }
+  const added = await deliverEntry({
+    attempt,
+    content: request,
+    facts,
+    list: async () => {
+      const found = await ask<Row[]>('scatter/bizUserInfoList', { startNum: 0, pageSize: 50, ...conditions })
+      return (found ?? []).map((row) => ({ id: row.addressId, ...factsOf(row) }))
+    },
+    send: async () => (await ask<Row>('user/addUser', { reqJson: JSON.stringify(request) })) ?? {},
+  })
+  return (added as Row).taskRecordId
+}

@@ -38,11 +38,9 @@ export const rowOption = ({ id, typeName, woTypes }: TypeRow): Option =>
     woTypes?.map((type) => ({ label: type.typeName.replace(`${typeName}-`, ''), value: type.id })),
   )
 
-/** A list that can't be loaded stays empty; the choice is then asked for in vain. */
 async function listOf<T>(path: string): Promise<T[]> {
   const url = `/safecheck/mobile/workOrder/${path}`
-  const answer = await askServer<T[] | null>({ url, prefixName: 'safechecknew' }).catch(console.log)
-  return answer?.result ?? []
+  return (await askServer<T[] | null>({ url, prefixName: 'safechecknew' })).result ?? []
 }
 
 /** Who takes over dangers, and as what. */

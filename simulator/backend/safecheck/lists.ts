@@ -1,5 +1,6 @@
 import type { SimServer } from '../types.ts'
 import { safecheckStates } from './reference.ts'
+import { lastInspection } from './finished.ts'
 import { visitsOf, type Inspection } from './inspections.ts'
 import { listedOf } from './listed.ts'
 import { SAMPLING_PLANS } from './plans.ts'
@@ -23,7 +24,7 @@ const SORT_KEYS: Record<string, 'addressDesc' | 'sortNo' | 'userNo'> = {
 
 type Params = Record<string, any>
 
-/** The lists of households: done, rejected, given up, and what a search finds. */
+/** The lists of households: still to be done, done, rejected, given up, and what a search finds. */
 export const server: SimServer = (world) => {
   const visits = visitsOf(world)
   const page = listedOf(world)
@@ -37,9 +38,30 @@ export const server: SimServer = (world) => {
           PLACE.every((key) => !params[key] || String(row[key]) === params[key]) &&
           TYPED.every((key) => !params[key] || String(row[key] ?? '').includes(params[key])),
       )
+  const inOrder = (found: ReturnType<typeof rows>, { addressSortType, descFlag }: Params) => {
+    const key = SORT_KEYS[addressSortType]
+    if (key) found.sort((a, b) => String(a[key]).localeCompare(String(b[key]), 'zh', { numeric: true }))
+    return descFlag === 'true' ? found.reverse() : found
+  }
   const isDone = (visit: Inspection) => !visit.isAbandoned && !!visits.row(visit).finished
 
   return {
+    '/safecheck/mobile/record/page': ({ params }) => {
+      const { userType, lastState } = params
+      const isWanted = (visit: Inspection) => {
+        const { userId, userType: type } = visits.customerOf(visit)
+        const { safecheckState: last }: Params = lastInspection(visits.all, userId)
+        return (!userType || type === userType) && (!lastState || lastState.split(',').includes(last))
+      }
+      const isOpen = (visit: Inspection) => !visit.isAbandoned && !!visits.row(visit).unFinished
+      return page(
+        inOrder(
+          rows(params, (visit) => isOpen(visit) && isWanted(visit)),
+          params,
+        ),
+        params,
+      )
+    },
     '/safecheck/mobile/record/getSafecheckStateExecCount': ({ params }) => {
       const done = rows(params, isDone)
       return safecheckStates
@@ -84,9 +106,7 @@ export const server: SimServer = (world) => {
             (key) => isAbandoned || !params[key] || String(row[key]) === params[key],
           ),
       )
-      const key = SORT_KEYS[params.addressSortType]
-      if (key) found.sort((a, b) => (String(a[key]) < String(b[key]) ? -1 : 1))
-      return page(params.descFlag === 'true' ? found.reverse() : found, params)
+      return page(inOrder(found, params), params)
     },
     '/safecheck/mobile/plan/moveRecordSortNo': ({ params }) => {
       const from = visits.all.findIndex(({ taskRecordId }) => taskRecordId === params.taskRecordId)

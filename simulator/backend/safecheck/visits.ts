@@ -3,22 +3,13 @@ import { households } from '../town.ts'
 import { failure, type SimServer } from '../types.ts'
 import { finishedOf } from './finished.ts'
 import { newInspection, newVersion, visitsOf } from './inspections.ts'
-import { listedOf } from './listed.ts'
 
 const CHANGED_MEANWHILE = '200041'
-const PLACE = ['planId', 'housingEstateId', 'buildingNo', 'unitNo']
 
-/** A household's record: opened, sent in, and the next ones of its place. */
+/** A household's record: opened and sent in. */
 export const server: SimServer = (world) => {
   const visits = visitsOf(world)
   const customers = world.share(households)
-  const page = listedOf(world)
-
-  const ofPlace = (params: Record<string, any>) =>
-    visits.all.filter((visit) => {
-      const row: Record<string, any> = visits.row(visit)
-      return PLACE.every((key) => !params[key] || String(row[key]) === String(params[key]))
-    })
 
   return {
     '/safecheck/mobile/record/detail': ({ params }) => {
@@ -81,11 +72,6 @@ export const server: SimServer = (world) => {
     '/safecheck/mobile/syncUser/syncSingleUser': ({ params }) => {
       const visit = visits.all.find((one) => visits.customerOf(one).addressId === params.addressId)
       return visit ? visits.record(visit).meterList : []
-    },
-
-    '/safecheck/mobile/record/page': ({ params }) => {
-      const open = ofPlace(params).filter((visit) => !visit.isAbandoned && visits.row(visit).unFinished)
-      return page(open, params)
     },
   }
 }

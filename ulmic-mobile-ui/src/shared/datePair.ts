@@ -6,6 +6,8 @@ type DateField = Partial<TemplateField> & Pick<TemplateField, 'enName' | 'name'>
 interface PairRules {
   /** Under the start and the end field while the end lies before the start. */
   messages?: [string, string]
+  /** How the messages call the two, when not by their labels. */
+  names?: [string, string]
   /** Both dates or none, and less than so many days apart. */
   maxDays?: number
 }
@@ -23,24 +25,25 @@ export function datePair(
   form: () => TemplateValue,
   start: DateField,
   end: DateField,
-  { messages, maxDays }: PairRules = {},
+  { messages, names = [start.name, end.name], maxDays }: PairRules = {},
 ): [TemplateField, TemplateField] {
   const [notAfter, notBefore] = messages ?? [
-    `${start.name}不能大于${end.name}！`,
-    `${end.name}不能小于${start.name}！`,
+    `${names[0]}不能大于${names[1]}！`,
+    `${names[1]}不能小于${names[0]}！`,
   ]
   const check =
     (own: DateField, other: DateField, reversed: string): CheckFunction =>
     () => {
+      const [name, otherName] = own === start ? names : [names[1], names[0]]
       const values = form()
       const [from, to] = [values[start.enName], values[end.enName]]
       if (ULMBase.isEmpty(from) || ULMBase.isEmpty(to)) {
         const isAlone = ULMBase.isEmpty(values[own.enName]) && !ULMBase.isEmpty(values[other.enName])
-        return maxDays && isAlone ? `${own.name}不能为空！` : ''
+        return maxDays && isAlone ? `${name}不能为空！` : ''
       }
       if (isReversed(from, to)) return reversed
       const isTooLong = maxDays && Date.parse(to) - Date.parse(from) >= maxDays * DAY
-      return isTooLong ? `${own.name}与${other.name}不能超过${maxDays}天！` : ''
+      return isTooLong ? `${name}与${otherName}不能超过${maxDays}天！` : ''
     }
   const field = (own: DateField, other: DateField, reversed: string): TemplateField => ({
     type: TemplateFieldType.timeField,

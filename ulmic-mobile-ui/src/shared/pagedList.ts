@@ -27,6 +27,12 @@ interface PagedScreen {
 
 export const PAGED: InjectionKey<PagedScreen> = Symbol('paged')
 
+/**
+ * What the search panel of a list does when the user pulls: it answers whether it asks anew, without the conditions
+ * of a search that was cancelled.
+ */
+export const askedWithout = new WeakMap<object, () => boolean>()
+
 /** The request that each list waits for; answers to any other come too late. */
 const awaited = new WeakMap<object, { cancel?: CancelHandle }>()
 

@@ -19,7 +19,7 @@ export type Found = CasualUser & {
 interface SearchKind {
   title: string
   path: string
-  fields: (inspectors: TemplateOption[]) => TemplateField[]
+  fields: (inspectors: TemplateOption[], withoutOptions: () => unknown) => TemplateField[]
   inspectText: string
   /** What the server makes the inspection with. */
   oneOff: (row: Found) => Record<string, any>
@@ -62,14 +62,21 @@ export const kinds: Record<string, SearchKind> = {
   SCSecondaryUserList: {
     title: '二次安检',
     path: 'secondarySafeCheckList',
-    fields: (dataSourceList) => [
+    fields: (dataSourceList, withoutOptions) => [
       scanned('barCodeId', '条形码'),
       tagField(),
       text('userName', '用户名'),
       text('userNo', '用户号'),
       text('addressDesc', '地址'),
       scanned('meterNo', '表号'),
-      { enName: 'sysUserId', name: '安检人', type: pickerField, showSearchbar: true, dataSourceList },
+      {
+        enName: 'sysUserId',
+        name: '安检人',
+        type: pickerField,
+        showSearchbar: true,
+        dataSourceList,
+        withoutOptions,
+      },
       { enName: 'beginDate', name: '安检开始时间', type: timeField },
       { enName: 'endDate', name: '安检结束时间', type: timeField },
     ],

@@ -32,7 +32,7 @@ export async function loadDrafts(kind: number, flags: TenantFlagMap) {
   const lists = await Promise.all(
     kinds.map(async (activeType) => {
       const Model = activeType === REPAIRS ? RepairCacheModel : TaskRecordCacheModel
-      const rows = await store.find<Draft>(Model).catch(() => [])
+      const rows = await store.find<Draft>(Model)
       return rows.map((row) => {
         const state = isBlocked(row, flags, now) ? DraftState.blocked : DraftState.ready
         return { ...row, activeType, state }

@@ -43,6 +43,20 @@ export const ACTIVE = 1
 export const call = <T = unknown>(path: string, params: object) =>
   askServer<T>({ url: `/safecheck/mobile/userGasConsumptionLocation/${path}`, params: { ...params } })
 
+/** What the list of a household's venues is asked for. */
+export const venuesOf = ({ taskRecordId, addressId, planId }: Household) => ({
+  taskRecordId,
+  addressId,
+  planId,
+})
+
+/** More than any household has. */
+const ALL = 100
+
+export const loadVenues = async (household: Household) =>
+  (await call<Venue[] | null>('record/list', { startNum: 0, pageSize: ALL, ...venuesOf(household) }))
+    .result ?? []
+
 /** Photos travel as text. */
 export const photosSent = (photos: Photo[] = []) =>
   photos.length ? JSON.stringify(photos.map(({ photoKey, photoUrl }) => ({ photoKey, photoUrl }))) : ''

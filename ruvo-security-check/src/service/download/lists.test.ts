@@ -5,7 +5,7 @@ import { behave, enterWorld } from '../../../../framework/src/net/samples'
 import { RepairModel, SafecheckStateExecCountModel, TaskRecordModel } from '../../models'
 import { urls } from '../../urls'
 import { downloadAuditReject, downloadProblem } from './lists'
-import { clearPlan, countProblems, countRejected } from './stored'
+import { clearPlan, countList, countProblems, countRejected } from './stored'
 
 test('a list that the server does not answer for stays on the device', async () => {
   enterWorld('download-lists')
@@ -28,4 +28,13 @@ test('a plan leaves the device with its counts, and takes no other plan’s', as
   await clearPlan({ planId: 1 })
   const left = await openStore().find<SafecheckStateExecCountModel>(SafecheckStateExecCountModel)
   expect(left.map(({ planId }) => planId)).toEqual([2])
+})
+
+test('rows that came by looking at a list are no download of it', async () => {
+  await behave()
+  ulmic.store.commit('ulmic/ULMIC_SYS_USERID', `onlooker-${Date.now()}`)
+  await openStore().putAll(TaskRecordModel, [{ taskRecordId: 2, auditState: 3, auditRejectIndex: 0 }])
+  expect(await countList('rejected', 1)).toBe(0)
+  await downloadAuditReject({}, () => undefined)
+  expect(await countList('rejected', 1)).toBe(1)
 })

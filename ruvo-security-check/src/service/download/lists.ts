@@ -1,7 +1,7 @@
 import { DownloadFailure, downloadPages, isNotKept } from '#framework'
 import type { TenantFlagMap } from '#ui'
 import { downloadReference, downloadRepairReference } from './reference'
-import { clearProblems, clearRejected } from './stored'
+import { clearList, markList } from './stored'
 
 const SIZE = 100
 
@@ -27,14 +27,22 @@ async function downloadList({ name, path, params, clear }: List, onPage: () => v
 
 /** The dangers that wait to be put right. */
 export async function downloadProblem(onPage: () => void) {
-  const list = { name: '未整改', path: 'problem/page', params: { handleState: 1 }, clear: clearProblems }
+  const list = {
+    name: '未整改',
+    path: 'problem/page',
+    params: { handleState: 1 },
+    clear: () => clearList('problems'),
+  }
   await downloadList(list, onPage)
   await downloadRepairReference()
+  await markList('problems')
 }
 
 /** The inspections that the audit has sent back. */
 export async function downloadAuditReject(flags: TenantFlagMap, onPage: () => void) {
   const path = 'record/auditReject/page'
-  await downloadList({ name: '审核驳回', path, params: { auditState: 3 }, clear: clearRejected }, onPage)
+  const clear = () => clearList('rejected')
+  await downloadList({ name: '审核驳回', path, params: { auditState: 3 }, clear }, onPage)
   await downloadReference(flags)
+  await markList('rejected')
 }

@@ -64,10 +64,29 @@ export async function markPlan({ planId, download }: { planId: Id; download?: nu
   await (download ? openStore().put(mark) : openStore().delete(mark))
 }
 
+/**
+ * Lists that are taken along as a whole have a mark, too: rows of theirs also come when somebody looks at them, but not
+ * what their forms need without a network.
+ */
+const listMark = (list: WholeList) => new PlanDownloadModel({ planId: list, download: 1 })
+
+export type WholeList = 'problems' | 'rejected'
+export const markList = (list: WholeList) => openStore().put(listMark(list))
+
 const REJECTED = { auditState: 3, auditRejectIndex: '' }
 const WAITING = { handleState: 1, index: '' }
 
 export const countRejected = () => openStore().count(TaskRecordModel, REJECTED)
-export const clearRejected = () => leaveList(REJECTED, AUDIT_POSITION)
 export const countProblems = () => openStore().count(RepairModel, WAITING)
-export const clearProblems = () => openStore().deleteFound(RepairModel, WAITING)
+
+export async function clearList(list: WholeList) {
+  await openStore().delete(listMark(list))
+  if (list === 'rejected') await leaveList(REJECTED, AUDIT_POSITION)
+  else await openStore().deleteFound(RepairModel, WAITING)
+}
+
+/** How much of `total` can be worked on without a network. */
+export async function countList(list: WholeList, total: number) {
+  const held = await (list === 'rejected' ? countRejected() : countProblems())
+  return (await openStore().get(listMark(list))) ? held : Math.min(held, Math.max(0, total - 1))
+}
