@@ -111,3 +111,18 @@ test('a record that is being filled in outlives a reload of the app', async ({ p
   await button(page, '提交数据').tap()
   await expect(page.getByText('执行中')).toBeVisible()
 })
+
+test('each post of a record is found again, also after a reload and when it is done', async ({ page }) => {
+  await openScreen(page, 'PARecordList', { taskId: 'K5', templateId: 'T5' }, engineer)
+  await page.getByRole('article').first().tap()
+  await button(page, '添加测试桩点').tap()
+  await confirm(page)
+  await page.getByLabel('保护电位').last().fill('-0.95')
+  await page.reload()
+  await expect(page.getByLabel('保护电位').filter({ visible: true })).toHaveValue('-0.95')
+  await button(page, '完成巡检').tap()
+  await page.getByRole('tab', { name: '已完成' }).tap()
+  await page.getByRole('article').first().tap()
+  const post = page.locator('section', { hasText: '测试桩点-2' })
+  await expect(post).toContainText('保护电位（V）：-0.95')
+})

@@ -33,6 +33,9 @@ test('a round is started, a point checked, and the task completed with a remark'
   await confirm(page)
   const remark = page.locator('.van-dialog', { hasText: '填写备注' })
   await remark.getByPlaceholder('请输入留言').fill('两处施工，明日再查')
+  // The phone may end the app before the remark is sent.
+  await page.reload()
+  await expect(remark.getByPlaceholder('请输入留言')).toHaveValue('两处施工，明日再查')
   await remark.getByRole('button', { name: '确认' }).tap()
   await page.getByRole('tab', { name: '已完成(3)' }).tap()
   await expect(page.getByText('管线日常巡检', { exact: true })).toBeVisible()
@@ -49,4 +52,18 @@ test('a heat station is recorded from the list of points', async ({ page }) => {
   await page.getByRole('tab', { name: '已巡检' }).tap()
   await page.getByText('1号热力站', { exact: true }).tap()
   await expect(page.getByText('供水温度（℃）：82')).toBeVisible()
+})
+
+test('heat figures that were typed go out with the record', async ({ page }) => {
+  await openScreen(page, 'PAPatrolPointList', { taskId: 'K4' }, engineer)
+  await page.getByText('1号热力站', { exact: true }).tap()
+  await page.getByText('热电能耗统计').tap()
+  await page.getByLabel('流量').fill('12.5')
+  await button(page, '关闭').tap()
+  await button(page, '完成巡检').tap()
+  await page.getByText('取消', { exact: true }).tap()
+  await page.getByRole('tab', { name: '已巡检' }).tap()
+  await page.getByText('1号热力站', { exact: true }).tap()
+  await page.getByText('热电能耗统计').tap()
+  await expect(page.getByText('12.5')).toBeVisible()
 })

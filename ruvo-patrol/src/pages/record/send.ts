@@ -1,10 +1,11 @@
 import { askServer, RequestFailure, ULMBase } from '#framework'
 import { verifyTime } from '../../clock'
 import { flatContent, issuesOf, wholeContent } from '../../records/content'
-import { partsOf, stampAgain, type FormStart, type RecordForm } from '../../records/form'
+import { partsOf, stampAgain, type FormPart, type FormStart, type RecordForm } from '../../records/form'
 import { goToNewPage, type RecordParams } from '../../records/open'
 import { textOf } from '../../records/answers'
 import { uploadParts } from '../../records/uploadParts'
+import { hasNewFigures, sendFigures } from './heat'
 
 interface SentRecord {
   params: RecordParams
@@ -12,6 +13,8 @@ interface SentRecord {
   tempNameEn: string
   isMultiple: boolean
   forms: RecordForm[]
+  /** Figures that have a panel of their own. */
+  heat: FormPart[]
   start?: FormStart
   /** Times have been taken from a clock that the server didn't accept. */
   isClockWrong: boolean
@@ -52,11 +55,13 @@ async function pack(forms: RecordForm[]) {
 
 /** Sends a record; answers whether its task is done with it. `isStep`: it is not finished yet. */
 export async function sendRecord(record: SentRecord, isStep: boolean) {
-  const { params, tempNameEn, isMultiple, forms, start } = record
+  const { params, tempNameEn, isMultiple, forms, heat, start } = record
   checkAnswers(record)
   await uploadParts(partsOf(forms), start!)
   await checkClock(record)
   const { recordId: id, taskId, deviceId } = params
+  // The panel keeps them while it is closed: to the user they are part of the record.
+  if (id && hasNewFigures(heat, start!)) await sendFigures(id, heat)
   const { args } = await askServer({
     url: '/app/record/finishPatrol',
     params: {
