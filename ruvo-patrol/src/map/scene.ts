@@ -57,6 +57,7 @@ export function sceneOf(world: TaskWorld, area: Iterable<Thing>, filter: MapFilt
       key: `${object.kind}:${object.id}`,
       place,
       image,
+      isUpright: true,
       ...labelOf(object),
       data: { ...object, place },
       ...more,
@@ -114,7 +115,8 @@ export function sceneOf(world: TaskWorld, area: Iterable<Thing>, filter: MapFilt
   }
   for (const group of world.issues) {
     const id = group.id ?? group.list[0]?.id ?? ''
-    mark({ id, kind: Kind.issues, group }, placeOf(group), pictures.issue, { zIndex: 1004 })
+    // A danger lies at the foot of its device: both can be tapped.
+    mark({ id, kind: Kind.issues, group }, placeOf(group), pictures.issue, { isUpright: false, zIndex: 1004 })
   }
   return scene
 }
