@@ -54,7 +54,7 @@ test('the map is there before the position, and a device under a danger can be t
   })
   await openScreen(page, 'PATaskExecute', { taskId: 'K3' }, engineer)
   await expect(object(page, 'W1')).toBeVisible({ timeout: 10_000 })
-  await page.mouse.move(180, 300)
+  await page.locator('.tz-map').hover({ position: { x: 180, y: 250 } })
   await page.mouse.down()
   await page.mouse.move(180, 420, { steps: 4 })
   await page.mouse.up()
