@@ -61,3 +61,17 @@ test('a task whose start got no answer is shown as started after the next try', 
   }
   await expect(button(page, '进行中')).toBeDisabled()
 })
+
+test('a record whose answer got lost is there once, with its danger', async ({ page }) => {
+  await openScreen(page, 'PATaskExecute', { taskId: 'K3' }, engineer)
+  await object(page, 'W1').tap()
+  await button(page, '执行').tap()
+  await page.locator('.van-popup').filter({ visible: true }).last().getByText('确定').tap()
+  await field(page, '井盖').getByRole('switch').tap()
+  await expect(field(page, '紧急程度')).toContainText('一般')
+  await behave(page, { path: 'finishPatrol', outcome: 'error', done: true, times: 1 })
+  await button(page, '提交').tap()
+  await page.getByText('取消', { exact: true }).tap()
+  await expect(object(page, 'W1')).toContainText('已执行')
+  expect(await calls(page, '/app/record/finishPatrol')).toHaveLength(1)
+})
