@@ -97,9 +97,11 @@ test('an event that is raised for oneself is dealt with at once', async ({ page 
   await button(page, '保存').tap()
   await confirm(page)
   await page.getByRole('radio', { name: '自然老化' }).tap()
+  await behave(page, { path: 'event/finish', outcome: 'error', done: true, times: 1 })
   await button(page, '提交').tap()
   await page.getByRole('tab', { name: '已处理' }).tap()
   await expect(page.getByText('桥头标识牌脱落')).toBeVisible()
+  expect(await calls(page, '/app/event/finish')).toHaveLength(1)
 })
 
 test('a record that is being filled in outlives a reload of the app', async ({ page }) => {
