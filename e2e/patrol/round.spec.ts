@@ -33,6 +33,7 @@ test('a round is started, a point checked, and the task completed with a remark'
   await confirm(page)
   const remark = page.locator('.van-dialog', { hasText: '填写备注' })
   await remark.getByPlaceholder('请输入留言').fill('两处施工，明日再查')
+  expect((await calls(page, '/app/finishTask')).pop()).toMatchObject({ force: 'true', remark: '' })
   // The phone may end the app before the remark is sent.
   await page.reload()
   await expect(remark.getByPlaceholder('请输入留言')).toHaveValue('两处施工，明日再查')
