@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, engineer, expect, holdBack, openScreen, test } from '../app'
+import { behave, calls, engineer, expect, holdBack, openScreen, test } from '../app'
 
 const object = (page: Page, id: string) => page.locator(`[data-id="${id}"]`)
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -46,4 +46,32 @@ test('a task that could not be loaded can be asked for again', async ({ page }) 
   await page.getByText('阀井巡查', { exact: true }).tap()
   await page.getByText('加载失败，点击重试').tap()
   await expect(button(page, '完成')).toBeVisible()
+})
+
+test('the map is there before the position, and a device under a danger can be tapped', async ({ page }) => {
+  await page.addInitScript(() => {
+    navigator.geolocation.getCurrentPosition = () => {}
+  })
+  await openScreen(page, 'PATaskExecute', { taskId: 'K3' }, engineer)
+  await expect(object(page, 'W1')).toBeVisible({ timeout: 10_000 })
+  await page.locator('.tz-map').hover({ position: { x: 180, y: 250 } })
+  await page.mouse.down()
+  await page.mouse.move(180, 420, { steps: 4 })
+  await page.mouse.up()
+  await object(page, 'W6').tap({ position: { x: 11, y: 4 } })
+  await expect(view(page, '文庙街6号阀井')).toBeVisible()
+  await expect(button(page, '执行')).toBeVisible()
+})
+
+test('the first inspection of a pipeline goes out with its name', async ({ page }) => {
+  await openScreen(page, 'PATaskExecute', { taskId: 'K10' }, engineer)
+  await expect(object(page, 'L15')).toBeAttached()
+  await page.locator('.tz-map').tap({ position: { x: 200, y: 153 } })
+  await expect(view(page, '学院街4段')).toBeVisible()
+  await button(page, '执行').tap()
+  await expect(page.locator('.tz-cell', { hasText: '设备名称' })).toContainText('学院街4段')
+  await button(page, '提交').tap()
+  await page.getByText('取消', { exact: true }).tap()
+  const [sent] = await calls(page, '/app/record/finishPatrol')
+  expect(sent).toMatchObject({ deviceId: 'L15', deviceName: '学院街4段' })
 })

@@ -97,9 +97,11 @@ test('an event that is raised for oneself is dealt with at once', async ({ page 
   await button(page, '保存').tap()
   await confirm(page)
   await page.getByRole('radio', { name: '自然老化' }).tap()
+  await behave(page, { path: 'event/finish', outcome: 'error', done: true, times: 1 })
   await button(page, '提交').tap()
   await page.getByRole('tab', { name: '已处理' }).tap()
   await expect(page.getByText('桥头标识牌脱落')).toBeVisible()
+  expect(await calls(page, '/app/event/finish')).toHaveLength(1)
 })
 
 test('a record that is being filled in outlives a reload of the app', async ({ page }) => {
@@ -110,4 +112,19 @@ test('a record that is being filled in outlives a reload of the app', async ({ p
   await expect(page.getByLabel('疑似漏点')).toHaveValue('路口东侧')
   await button(page, '提交数据').tap()
   await expect(page.getByText('执行中')).toBeVisible()
+})
+
+test('each post of a record is found again, also after a reload and when it is done', async ({ page }) => {
+  await openScreen(page, 'PARecordList', { taskId: 'K5', templateId: 'T5' }, engineer)
+  await page.getByRole('article').first().tap()
+  await button(page, '添加测试桩点').tap()
+  await confirm(page)
+  await page.getByLabel('保护电位').last().fill('-0.95')
+  await page.reload()
+  await expect(page.getByLabel('保护电位').filter({ visible: true })).toHaveValue('-0.95')
+  await button(page, '完成巡检').tap()
+  await page.getByRole('tab', { name: '已完成' }).tap()
+  await page.getByRole('article').first().tap()
+  const post = page.locator('section', { hasText: '测试桩点-2' })
+  await expect(post).toContainText('保护电位（V）：-0.95')
 })

@@ -1,10 +1,10 @@
 import { askServer } from '#framework'
-import { ask } from './ask'
 import type { CheckOption } from './components/map/checkGroup.vue'
 import { NO_DISTRICT } from './map/filter'
 import type { TaskWorld } from './map/scene'
 import type { TaskArea } from './map/taskArea'
 import { taskKind } from './map/taskKind'
+import { listOf, resultOf } from './questions'
 import type { Id, Task, Template } from './types'
 
 interface Answer {
@@ -46,22 +46,17 @@ export async function loadTask(id: Id) {
 }
 
 export async function deviceTypes(): Promise<CheckOption[]> {
-  const { deviceType = [] } = await ask<{
+  const found = await resultOf<{
     deviceType?: { deviceTypeValue: string; deviceTypeName: string }[]
-  }>('/app/getDeviceTypeList', {}, {}, 'post')
-  return deviceType.map(({ deviceTypeValue, deviceTypeName }) => ({
+  } | null>('/app/getDeviceTypeList', {}, 'post')
+  return (found?.deviceType ?? []).map(({ deviceTypeValue, deviceTypeName }) => ({
     value: Number(deviceTypeValue),
     name: deviceTypeName,
   }))
 }
 
 export async function districts(): Promise<CheckOption[]> {
-  const found = await ask<{ districtValue: Id; districtName: string }[]>(
-    '/app/getDistrictList',
-    {},
-    [],
-    'post',
-  )
+  const found = await listOf<{ districtValue: Id; districtName: string }>('/app/getDistrictList', {}, 'post')
   const named = found.map(({ districtValue, districtName }) => ({ value: districtValue, name: districtName }))
   return [...named, { value: NO_DISTRICT, name: '未知区域' }]
 }

@@ -24,7 +24,8 @@ export class LabelMarker extends Mark {
     const [width, height] = asSize(icon.size)
     this.picture.src = icon.image
     this.picture.style.cssText = `width: ${width}px; height: ${height}px`
-    this.element.style.margin = icon.anchor === 'center' ? `${-height / 2}px ${-width / 2}px` : ''
+    const up = { center: height / 2, 'bottom-center': height }[icon.anchor ?? '']
+    this.element.style.margin = up ? `${-up}px ${-width / 2}px` : ''
     this.element.prepend(this.picture)
   }
 

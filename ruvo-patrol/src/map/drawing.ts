@@ -8,6 +8,8 @@ export interface Mark<T> {
   /** Empty: the text stands alone. */
   image: string
   size?: number
+  /** The picture stands on its place; else it lies over it. */
+  isUpright?: boolean
   text?: string
   colour?: string
   zIndex?: number
@@ -77,7 +79,7 @@ export class Drawing<T> {
     return true
   }
 
-  private make({ place, image, size = 22, text, colour, zIndex = 1001, data }: Mark<T>) {
+  private make({ place, image, size = 22, isUpright, text, colour, zIndex = 1001, data }: Mark<T>) {
     const style = {
       fontSize: 13,
       fillColor: colour,
@@ -85,12 +87,13 @@ export class Drawing<T> {
       padding: '3, 5',
       backgroundColor: '#fffefe',
     }
+    const anchor = isUpright ? 'bottom-center' : 'center'
     return new this.AMap.LabelMarker({
       position: place,
       zooms: [3, 20],
       opacity: 1,
       zIndex,
-      icon: image ? { type: 'image', image, size: [size, size], anchor: 'center' } : undefined,
+      icon: image ? { type: 'image', image, size: [size, size], anchor } : undefined,
       text: text ? { content: text, direction: 'top', offset: [0, -2], style } : undefined,
       extData: data,
     })

@@ -18,6 +18,24 @@ export interface MapFilter {
   districts?: Id[]
 }
 
+interface Offer {
+  value: Id
+}
+
+/** What is still offered of what was chosen, as long as the offers are known. */
+const stillOffered = <T extends Id>(chosen: T[] | undefined, offers: Offer[]) =>
+  offers.length ? chosen?.filter((id) => offers.some(({ value }) => String(value) === String(id))) : chosen
+
+/** A filter from another day without what the server no longer offers. */
+export const upToDate = (
+  { state, types, districts }: MapFilter,
+  offered: Record<'types' | 'districts', Offer[]>,
+): MapFilter => ({
+  state,
+  types: stillOffered(types, offered.types),
+  districts: stillOffered(districts, offered.districts),
+})
+
 /** Pipes that belong to no district. */
 export const NO_DISTRICT = 'other'
 
@@ -29,7 +47,12 @@ export function isShown({ kind, thing, record, point }: MapObject, filter: MapFi
   if (point) return fits(Number(point?.status) === 1, filter)
   if (!thing) return true
   if (task.hasOwnDevices && !task.isPointTask && !fits(Number(record?.status) > 2, filter)) return false
-  if (isPipeline(thing))
-    return !filter.districts || filter.districts.map(String).includes(String(thing.district || NO_DISTRICT))
+  if (isPipeline(thing)) {
+    // Only a round along the pipes offers districts: what was chosen there must not hide anything elsewhere.
+    const { districts } = filter
+    return (
+      !task.isForPipes || !districts || districts.map(String).includes(String(thing.district || NO_DISTRICT))
+    )
+  }
   return !filter.types || filter.types.includes(Number(thing.deviceType))
 }

@@ -18,6 +18,8 @@ export interface NetworkDevice {
   addressRemark?: string
   /** 2: its record was rejected in the audit. */
   auditStatus?: number
+  /** All that the server knows of it is here, not only what maps need. */
+  isDetailed?: boolean
 }
 
 /** `deviceType` is 0. */

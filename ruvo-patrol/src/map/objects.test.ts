@@ -28,15 +28,10 @@ test.each<[string, Partial<MapObject>, typeof daily, string]>([
   ['a pipeline on a round', { kind: pipeline, thing, record: record(1) }, daily, '一号阀 隐患上报'],
   ['a pipeline without record', { kind: pipeline, thing }, pipes, '一号阀 未执行 执行'],
   ['one that the task names', { kind: pipeline, thing }, ownPipes, '一号阀 未执行'],
-  ['a done pipeline', { kind: pipeline, thing, record: record(3) }, pipes, '一号阀巡查 已执行 查看'],
+  ['a done pipeline', { kind: pipeline, thing, record: record(3) }, pipes, '一号阀 已执行 查看'],
   ['a device among pipelines', { kind: areaDevice, thing }, pipes, '一号阀'],
   ['a device around', { kind: areaDevice, thing }, around, '一号阀 未执行 执行'],
-  [
-    'one with an open record',
-    { kind: areaDevice, thing, record: record(2) },
-    around,
-    '一号阀巡查 执行中 执行',
-  ],
+  ['one with an open record', { kind: areaDevice, thing, record: record(2) }, around, '一号阀 执行中 执行'],
   [
     'a device of the task',
     { kind: deviceWithRecord, thing, record: record(1) },

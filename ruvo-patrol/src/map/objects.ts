@@ -79,9 +79,10 @@ export function viewOf(object: MapObject, task: TaskKind, isReporting = false): 
   if (wasRejected) actions.push({ text: '查看审核详情', action: 'audit' })
   if (task.isDaily) actions.push({ text: isReporting ? '确定并开始隐患上报' : '隐患上报', action: 'report' })
   const name = kind === Kind.point ? point?.name : thing?.deviceName
+  const recordName = kind === Kind.deviceWithRecord && !task.isPointTask && record?.recordName
   const type = thing?.deviceTypeDesc ?? (thing && isPipeline(thing) ? '管道' : '')
   return {
-    title: (!task.isPointTask && record?.recordName) || name || '',
+    title: recordName || name || '',
     line: kind === Kind.deviceWithPoint ? '' : type,
     address: (isPoint && point?.address) || thing?.address || '',
     state: hasState ? stateLook(isPoint, isPoint ? point?.status : record?.status) : undefined,

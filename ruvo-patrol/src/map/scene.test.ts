@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { PatrolPoint, PatrolRecord } from '../types'
-import type { MapFilter } from './filter'
+import { upToDate, type MapFilter } from './filter'
 import { middleOf, type NetworkDevice, type Pipeline, type Place } from './network'
 import { sceneOf, type TaskWorld } from './scene'
 import { progressText, taskKind } from './taskKind'
@@ -56,6 +56,8 @@ test('a pipeline goes with its fittings; bends, faulty ones and unknown kinds ha
   })
   expect(keys(round, { state: 2, districts: ['1'] }, pipes)).toBe('7:A 7:cross L1')
   expect(keys(round, { state: 2, districts: ['other'] }, pipes)).toBe('7:E L2')
+  // Other tasks offer no districts to bring back what they hide.
+  expect(keys(world({}), { state: 2, districts: ['other'] }, pipes)).toBe('7:A 7:cross 7:E L1 L2')
 })
 
 test('points are filtered by their own state, and those without a place are only counted', () => {
@@ -64,6 +66,13 @@ test('points are filtered by their own state, and those without a place are only
   const kind = taskKind({ templateName: '管线日常巡检', foundWithDev: 1 }, { templateType: 1 })
   const round = world({ kind, points: [point('D1', 2), point('D2', 1), point('D3', 2, 0)] })
   expect([keys(round, { state: 2 }), keys(round, { state: 1 })]).toEqual(['2:D1', '2:D2'])
+})
+
+test('a remembered filter loses what is no longer offered, but not because the offers got lost', () => {
+  const saved: MapFilter = { state: 2, types: [1, 7], districts: ['1', 'gone'] }
+  const offered = { types: [{ value: 1 }, { value: 3 }], districts: [{ value: 1 }] }
+  expect(upToDate(saved, offered)).toEqual({ state: 2, types: [1], districts: ['1'] })
+  expect(upToDate(saved, { types: [], districts: [] })).toEqual(saved)
 })
 
 test('progress, the middle of a line and the way gone are worked out from what there is', () => {

@@ -34,6 +34,9 @@ interface Scene {
   lines: Line<MapObject>[]
 }
 
+/** Devices stand on their places: a danger or point that lies there leaves something of them to be tapped. */
+const STANDING = { isUpright: true }
+
 /** Labels tell the state only where somebody has to do something. */
 function labelOf({ kind, thing, record, point }: MapObject) {
   const isPoint = kind === Kind.point
@@ -74,7 +77,7 @@ export function sceneOf(world: TaskWorld, area: Iterable<Thing>, filter: MapFilt
     if (!isShown(object, filter, task)) return
     seen.add(id)
     // Only a map without a task tells how precisely a device was measured.
-    mark(object, placeOf(device), devicePicture(world.isPlain ? device : { ...device, fix: 0 }))
+    mark(object, placeOf(device), devicePicture(world.isPlain ? device : { ...device, fix: 0 }), STANDING)
   }
 
   const addPipeline = (pipeline: Pipeline, isOfArea: boolean) => {
@@ -91,7 +94,7 @@ export function sceneOf(world: TaskWorld, area: Iterable<Thing>, filter: MapFilt
       const point = isOfArea ? undefined : pointAt.get(node.id)
       if (point) {
         const object: MapObject = { id: node.id, kind: Kind.deviceWithPoint, thing: node, point }
-        if (isShown(object, filter, task)) mark(object, placeOf(node), devicePicture(node))
+        if (isShown(object, filter, task)) mark(object, placeOf(node), devicePicture(node), STANDING)
       } else addDevice(node, isOfArea ? Kind.areaDevice : Kind.device, isOfArea, !isOfArea)
     }
   }

@@ -1,4 +1,4 @@
-import { toast } from '#framework'
+import { tellFailure, toast } from '#framework'
 import { defineComponent } from 'vue'
 import type recordOpener from '../components/recordOpener.vue'
 import { getDetailData, getPipeDetailData } from '../devices'
@@ -8,12 +8,12 @@ import { Kind, type Action, type MapObject } from './objects'
 import type { Device, Id, PatrolPoint } from '../types'
 import type { TaskDetail } from '../taskDetail'
 
-/** What the server knows of a device or pipeline beyond what the map needs. */
+/** What the server knows of a device or pipeline beyond what the map needs; a window can do without. */
 export async function withDetails(object: MapObject): Promise<MapObject> {
   const { kind, id, thing } = object
   if (!thing || kind === Kind.point || kind === Kind.deviceWithPoint) return object
-  const details = await (kind === Kind.pipeline ? getPipeDetailData : getDetailData)(id)
-  return { ...object, thing: { ...thing, ...details, id } }
+  const details = await (kind === Kind.pipeline ? getPipeDetailData : getDetailData)(id).catch(tellFailure)
+  return details ? { ...object, thing: { ...thing, ...details, id, isDetailed: true } } : object
 }
 
 /** The task of each screen, and the tap that it follows; too large for a screen's data. */
@@ -59,15 +59,12 @@ export const tappedObject = defineComponent({
       if (!object || !detail) return
       const { id, kind, point, record, thing } = object
       const taskId = detail.task.id
+      const device = { ...(thing as Device), markerType: kind }
       if (action === 'audit') this.audited = record!.id
       else if (action === 'report')
         this.ulmOpenPage(formPage('PADangerReport', { taskId, markerType: kind, id, isShow: true }))
       else if (point) this.openPoint(point, action, detail)
-      else if (record) {
-        const { deviceName, address, deviceTypeDesc, addressRemark } = thing!
-        const texts = { deviceName, address, deviceTypeDesc, addressRemark, markerType: kind }
-        this.openForm(detail, { record: { ...record, ...texts, deviceId: id } })
-      } else this.openForm(detail, { device: { ...(thing as Device), markerType: kind } })
+      else this.openForm(detail, { device, ...(record && { record: { ...record, deviceId: id } }) })
     },
     openPoint(point: PatrolPoint, action: Action, detail: TaskDetail) {
       const { id, recordId, status, deviceId } = point

@@ -18,6 +18,8 @@ interface TaskMapHost {
   world: TaskWorld
   area?: TaskArea | null
   filter: () => MapFilter
+  /** The codes of the device types that are wanted. */
+  types: () => number[]
   tap: (object: MapObject) => void
   /** Something else can be seen. */
   drawn: () => void
@@ -50,9 +52,9 @@ export class TaskMap {
     drawTaskArea(this.controller, host.area)
   }
 
-  /** Looks at a place; `isMe`: the user stands there. */
-  start(center: Place, isMe: boolean) {
-    if (isMe) this.me = center
+  /** Looks at a place; where the user is may come later, through `moveMe`. */
+  start(center: Place, me?: Place) {
+    this.me = me
     this.controller.goTo(center, CLOSE)
     const { world } = this.host
     if (!world.kind.hasOwnDevices)
@@ -70,7 +72,7 @@ export class TaskMap {
   }
 
   private question() {
-    return this.host.world.kind.isForPipes ? pipesOnly : devicesOfTypes(this.host.filter().types ?? [])
+    return this.host.world.kind.isForPipes ? pipesOnly : devicesOfTypes(this.host.types())
   }
 
   draw() {
@@ -99,11 +101,16 @@ export class TaskMap {
 
   isShown = ({ kind, id }: MapObject) => this.shown.has(`${kind}:${id}`)
 
+  /** The user is somewhere else now. */
+  moveMe(place: Place) {
+    this.me = place
+    this.draw()
+  }
+
   /** The user's own place, in the middle. */
   goToMe(place: Place) {
-    this.me = place
     this.controller.goTo(place, CLOSE)
-    this.draw()
+    this.moveMe(place)
   }
 
   showAll(center: Place) {

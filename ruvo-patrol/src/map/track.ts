@@ -1,5 +1,6 @@
+import { tellFailure } from '#framework'
 import type { AMapLibrary } from '#ui'
-import { ask } from '../ask'
+import { listOf } from '../questions'
 import { placeOf, type Place } from './network'
 
 /** Seconds until the way is asked for again. */
@@ -49,9 +50,11 @@ export class Track {
 
   private async load() {
     const { timer } = this
-    const way = await ask<{ lon: number; lat: number }[]>('/patrolIssue/app/trailInfo', {}, [], 'post')
+    const way = await listOf<{ lon: number; lat: number }>('/patrolIssue/app/trailInfo', {}, 'post').catch(
+      tellFailure,
+    )
     // It may have been switched off, and on again, meanwhile.
-    if (!this.timer || (timer && timer !== this.timer)) return
+    if (!way || !this.timer || (timer && timer !== this.timer)) return
     this.clear()
     const look = {
       strokeColor: '#7444f4',

@@ -22,7 +22,7 @@ export async function readContent(content: unknown): Promise<Content> {
   return { forms: isMultiple ? found : [found], isMultiple }
 }
 
-const answered = ({ items, value }: FormPart): TemplateItem[] =>
+export const answered = ({ items, value }: FormPart): TemplateItem[] =>
   items.map((item) => ({ ...item, value: textOf(item, value) }))
 
 /** What a record of a single form sends. */
@@ -35,6 +35,20 @@ export const wholeContent = (forms: RecordForm[]): TemplateItem[][] =>
     const own = answered(form)
     return [...own.slice(0, form.before), ...form.subForms.flatMap(answered), ...own.slice(form.before)]
   })
+
+const answersOf = (forms: TemplateItem[][]) =>
+  forms.flatMap((items, at) =>
+    items.map(({ nameEn, subGroup, value }): [string, string] => [
+      `${at} ${Number(subGroup) || 0} ${nameEn}`,
+      String(value ?? ''),
+    ]),
+  )
+
+/** Does the content of a stored record give all of these answers? It may hold more, such as heat figures. */
+export async function holds(content: unknown, forms: TemplateItem[][]) {
+  const stored = new Map(answersOf((await readContent(content)).forms))
+  return answersOf(forms).every(([name, answer]) => stored.get(name) === answer)
+}
 
 /** The hidden dangers that abnormal answers stand for. */
 export const issuesOf = ({ items, value }: FormPart) =>

@@ -19,6 +19,8 @@ export interface RecordForm extends FormPart {
   subForms: FormPart[]
   /** So many items stand before the repeated group. */
   before: number
+  /** The place of the repeated part that the user is at; empty when all are folded. */
+  open: number | string
 }
 
 /** What new answers begin with. */
@@ -81,6 +83,7 @@ export function makeForm(items: TemplateItem[], start: FormStart): RecordForm {
   return {
     ...makePart(own, start),
     before: first < 0 ? own.length : first,
+    open: 0,
     subForms: numbers
       .sort((a, b) => a - b)
       .map((number) =>

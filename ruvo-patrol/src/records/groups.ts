@@ -43,3 +43,13 @@ export const ownTitles = (items: TemplateItem[]): Record<string, string> =>
   Object.fromEntries(
     items.flatMap(({ group, groupName }) => (group && groupName ? [[group, groupName]] : [])),
   )
+
+/** A group whose items are repeated, such as one for each test post, is read one by one. */
+export function repetitions(group: ItemGroup, name = ''): ItemGroup[] {
+  const numbers = [...new Set(group.items.map(({ subGroup }) => Number(subGroup) || 0))].sort((a, b) => a - b)
+  return numbers.map((number) => ({
+    key: `${group.key}${number}`,
+    title: number ? `${name || group.title}-${number}` : group.title,
+    items: group.items.filter(({ subGroup }) => (Number(subGroup) || 0) === number),
+  }))
+}

@@ -105,7 +105,7 @@ export const server: SimServer = (world) => {
     '/app/templateById': ({ params }) => templateOf(params.id) ?? failure('模板不存在'),
     '/app/record/finishPatrol': ({ params }) => {
       const { id, taskId, deviceId, tempNameEn, recordContent } = params
-      const device = network.deviceOf(deviceId)
+      const device = network.deviceOf(deviceId) ?? network.pipeOf(deviceId)
       const record = id ? records.find((known) => known.id === id) : device && work.addRecord(taskId, device)
       if (!record) return failure('记录不存在')
       const isFlat = params.fullCommit !== 'true'

@@ -101,6 +101,8 @@ const tieIn = framed(
   }),
 )
 
+const pipeRound = framed(state('cover', '管线上方'), item('depth', '埋深（m）', 0))
+
 interface SimTemplate {
   id: string
   tempName: string
@@ -140,6 +142,7 @@ export const templates = [
   template('T5', '测试桩巡检', 'testPost', testPost, { overall: 1, dynamicAdd: 1 }),
   template('T6', '听漏巡检', 'listening', listening, { overall: 1 }),
   template('T7', '中、低压碰口', 'tieIn', tieIn),
+  template('T8', '管道巡查', 'pipe', pipeRound, { templateType: 1 }),
 ]
 
 /** The forms within a template, by its id. */

@@ -122,6 +122,7 @@ const makeTasks = () => [
   task('K6', 'T6', { canAsign: true }),
   task('K7', 'T7', { taskName: '学院街碰口' }),
   task('K8', 'T1', { taskName: '管线日常巡检（上周）', foundWithDev: 1, status: 3, finishTime: yesterday }),
+  task('K10', 'T8', { foundWithDev: 1 }),
   task('K9', 'T2', { taskName: '调压箱巡查（上月）', status: 3, finishTime: yesterday }),
 ]
 

@@ -1,16 +1,15 @@
-import { askServer } from '#framework'
 import type { TemplateOption } from '#ui'
-import { asOptions } from '../../options'
+import { getEventTypes, queryOneDic } from '../../dictionaries'
+import { asOptions, staffOptions } from '../../options'
+import { listOf } from '../../questions'
 import type { EventLists } from './fields'
 
-const ask = async (url: string) => (await askServer({ url, method: 'get' })).result
-
-const dictionary = async (name: string) => asOptions((await ask('/app/queryAllDic'))[name], 'dicValue', 'id')
+const dictionary = async (name: string) => asOptions(await queryOneDic(name), 'dicValue', 'id')
 
 export const sources: Record<keyof EventLists, () => Promise<TemplateOption[]>> = {
   priorities: () => dictionary('eventPriority'),
   departments: () => dictionary('department'),
-  types: async () => asOptions(await ask('/app/event/getEventType'), 'eventType', 'id'),
-  staff: async () => asOptions(await ask('/app/staffList'), 'staffName', 'staffId'),
-  groups: async () => asOptions(await ask('/app/groupList'), 'groupName', 'id'),
+  types: async () => asOptions(await getEventTypes(), 'eventType', 'id'),
+  staff: staffOptions,
+  groups: async () => asOptions(await listOf('/app/groupList'), 'groupName', 'id'),
 }

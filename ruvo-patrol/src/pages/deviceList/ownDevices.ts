@@ -4,7 +4,10 @@ import type { Id, PatrolRecord } from '../../types'
 
 export type ListedDevice = NetworkDevice
 
-/** The devices that a task names, as its map's filter shows them; of a pipeline those that stand on it. */
+/**
+ * The devices that a task names, as its map's filter shows them; of a pipeline those that stand on it. No types: the
+ * map doesn't know them, and shows all.
+ */
 export function ownDevices(
   things: (NetworkDevice | Pipeline)[],
   records: PatrolRecord[],
@@ -14,7 +17,7 @@ export function ownDevices(
   return things.flatMap((thing) => {
     if (isPipeline(thing)) return (thing.nodeDevs ?? []).filter((node) => !isBend(node))
     const isDone = (statusOf.get(thing.id) ?? 1) > 2
-    const isWanted = types.includes(Number(thing.deviceType)) && (state === '' || isDone === (state === 1))
-    return isWanted ? [thing] : []
+    const isOfType = !types.length || types.includes(Number(thing.deviceType))
+    return isOfType && (state === '' || isDone === (state === 1)) ? [thing] : []
   })
 }

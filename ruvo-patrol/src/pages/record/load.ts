@@ -1,7 +1,8 @@
-import { askServer } from '#framework'
+import { askServer, type RequestFailure } from '#framework'
 import { currentUser } from '../../currentUser'
-import { getDetailData } from '../../devices'
+import { getDetailData, getPipeDetailData } from '../../devices'
 import { launchValue } from '../../handOver'
+import { Kind } from '../../map/objects'
 import { readContent, type Content } from '../../records/content'
 import type { FormStart } from '../../records/form'
 import { ownTitles } from '../../records/groups'
@@ -9,6 +10,7 @@ import { issueContext } from '../../records/issueContext'
 import type { RecordParams } from '../../records/open'
 import { isFresh, type PickRow } from '../../records/subTemplate'
 import { jurisdictionFlag, type Rights } from '../../rights'
+import type { Device, Id } from '../../types'
 
 /** Templates whose times are those of the inspection. */
 const STAMPED = ['热力巡检', '设备巡查']
@@ -50,6 +52,21 @@ async function chooseSource(params: RecordParams, picked: PickRow | ''): Promise
   return { ...(await readContent(content)), name, tempNameEn, status: 1, auditStatus: 0, isBlank: true }
 }
 
+/** The device or pipeline that a blank form is about. Whoever has opened the form may know it already, or in part. */
+async function loadDevice(id: Id, isRecorded: boolean): Promise<Partial<Device>> {
+  const given = await launchValue<Device>('deviceObj')
+  const known = given && String(given.id) === String(id) ? given : undefined
+  if (known?.isDetailed) return known
+  const isPipeline = known?.markerType === Kind.pipeline
+  const details = await (isPipeline ? getPipeDetailData : getDetailData)(id).catch(
+    (failure: RequestFailure) => {
+      // The server knows the device of a record by its id, whatever the form says of it.
+      if (!isRecorded || !failure.response) throw failure
+    },
+  )
+  return { ...known, ...details }
+}
+
 /** All that the form of a record is made of. */
 export async function loadRecord(params: RecordParams) {
   const [rights, picked] = await Promise.all([
@@ -63,7 +80,8 @@ export async function loadRecord(params: RecordParams) {
     issues: source.isMultiple ? undefined : await issueContext(source.forms.flat()),
     isFresh: source.status === 1 && source.auditStatus !== 2,
     userName,
-    device: source.isBlank && params.deviceId ? await getDetailData(params.deviceId) : undefined,
+    device:
+      source.isBlank && params.deviceId ? await loadDevice(params.deviceId, !!params.recordId) : undefined,
     stampsTimes: STAMPED.includes(source.name),
   }
   return { ...source, start, titles: titlesOf(source, picked) }

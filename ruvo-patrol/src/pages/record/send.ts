@@ -1,10 +1,12 @@
-import { askServer, RequestFailure, ULMBase } from '#framework'
+import { askServer, deliver, RequestFailure, ULMBase, type Attempt } from '#framework'
 import { verifyTime } from '../../clock'
 import { flatContent, issuesOf, wholeContent } from '../../records/content'
-import { partsOf, stampAgain, type FormStart, type RecordForm } from '../../records/form'
+import { partsOf, stampAgain, type FormPart, type FormStart, type RecordForm } from '../../records/form'
 import { goToNewPage, type RecordParams } from '../../records/open'
 import { textOf } from '../../records/answers'
 import { uploadParts } from '../../records/uploadParts'
+import { findSent } from './arrived'
+import { hasNewFigures, sendFigures } from './heat'
 
 interface SentRecord {
   params: RecordParams
@@ -12,7 +14,10 @@ interface SentRecord {
   tempNameEn: string
   isMultiple: boolean
   forms: RecordForm[]
+  /** Figures that have a panel of their own. */
+  heat: FormPart[]
   start?: FormStart
+  attempt: Attempt
   /** Times have been taken from a clock that the server didn't accept. */
   isClockWrong: boolean
 }
@@ -52,21 +57,28 @@ async function pack(forms: RecordForm[]) {
 
 /** Sends a record; answers whether its task is done with it. `isStep`: it is not finished yet. */
 export async function sendRecord(record: SentRecord, isStep: boolean) {
-  const { params, tempNameEn, isMultiple, forms, start } = record
+  const { params, tempNameEn, isMultiple, forms, heat, start, attempt } = record
   checkAnswers(record)
   await uploadParts(partsOf(forms), start!)
   await checkClock(record)
   const { recordId: id, taskId, deviceId } = params
-  const { args } = await askServer({
-    url: '/app/record/finishPatrol',
-    params: {
-      ...(id ? { id } : { taskId, deviceId, deviceName: start?.device?.deviceName }),
-      tempNameEn,
-      recordContent: isMultiple ? await pack(forms) : flatContent(forms[0]),
-      fullCommit: isMultiple,
-      stepCommit: isStep,
-      ...(!isMultiple && { issue: JSON.stringify(issuesOf(forms[0])) }),
+  // The panel keeps them while it is closed: to the user they are part of the record.
+  if (id && hasNewFigures(heat, start!)) await sendFigures(id, heat)
+  const sent = {
+    ...(id ? { id } : { taskId, deviceId, deviceName: start?.device?.deviceName }),
+    tempNameEn,
+    recordContent: isMultiple ? await pack(forms) : flatContent(forms[0]),
+    fullCommit: isMultiple,
+    stepCommit: isStep,
+    ...(!isMultiple && { issue: JSON.stringify(issuesOf(forms[0])) }),
+  }
+  const { isTaskDone } = await deliver({
+    attempt,
+    async send() {
+      const { args } = await askServer({ url: '/app/record/finishPatrol', params: sent })
+      return { isTaskDone: String(args?.finished) === 'true' }
     },
+    find: () => findSent(params, wholeContent(forms), isStep),
   })
-  return String(args?.finished) === 'true'
+  return isTaskDone
 }

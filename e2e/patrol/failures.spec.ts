@@ -1,0 +1,77 @@
+import type { Page } from '@playwright/test'
+import { behave, calls, engineer, expect, openScreen, test } from '../app'
+
+const object = (page: Page, id: string) => page.locator(`[data-id="${id}"]`)
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const field = (page: Page, name: string) => page.locator('.tz-cell:not(.is-bare)', { hasText: name })
+const dialog = (page: Page) => page.locator('.van-dialog').filter({ visible: true })
+const confirm = (page: Page) => dialog(page).getByRole('button', { name: '确认' }).tap()
+const loseOnce = (page: Page, path: string) => behave(page, { path, outcome: 'error', times: 1 })
+const retry = (page: Page) => page.getByText('加载失败，点击重试')
+
+const open = (page: Page, name: string, params: object = {}) =>
+  page.evaluate((target) => (window.ulmic.rootView as any).ulmOpenPage(target), { name, params })
+
+test('a form opens only when it is known which, and with all that its dangers need', async ({ page }) => {
+  await openScreen(page, 'PATaskExecute', { taskId: 'K3' }, engineer)
+  await object(page, 'W1').tap()
+  await loseOnce(page, 'subTemplateList')
+  await button(page, '执行').tap()
+  await expect(page.getByText('网络')).toBeVisible()
+  await loseOnce(page, 'issueConfigList')
+  await button(page, '执行').tap()
+  await page.getByText('阀井保养', { exact: true }).tap()
+  await page.locator('.van-popup').filter({ visible: true }).last().getByText('确定').tap()
+  await retry(page).tap()
+  await field(page, '阀门启闭').getByRole('switch').tap()
+  await expect(field(page, '隐患标题')).toContainText('设备故障')
+})
+
+test('what a user may do stays when the question for it gets lost', async ({ page }) => {
+  await openScreen(page, 'PATaskList', {}, engineer)
+  await expect(page.getByRole('article').first()).toBeVisible()
+  await loseOnce(page, 'getJurisdiction')
+  await open(page, 'PAScanDevice')
+  await expect(page.getByText('网络')).toBeVisible()
+  await open(page, 'PADeviceDetail', { id: 'QC-R1' })
+  await button(page, '更多').tap()
+  await expect(page.getByText('新建任务')).toBeVisible()
+})
+
+test('devices are listed, and those around the user asked for, by all types', async ({ page }) => {
+  await openScreen(page, 'PATaskExecute', { taskId: 'K3' }, engineer)
+  await expect(object(page, 'W1')).toBeVisible()
+  const [{ devType }] = await calls(page, '/patrolIssue/app/issueAndDevCompList')
+  expect(devType.split(' ').length).toBeGreaterThan(1)
+
+  await loseOnce(page, 'getDeviceTypeList')
+  await open(page, 'PAHasDeviceTaskExecute', { taskId: 'K2' })
+  await expect(object(page, 'R1')).toBeVisible()
+  await button(page, '设备列表').tap()
+  await expect(page.getByRole('article').first()).toBeVisible()
+})
+
+test('a task whose start got no answer is shown as started after the next try', async ({ page }) => {
+  await openScreen(page, 'PATaskExecute', { taskId: 'K1' }, engineer)
+  await behave(page, { path: 'startTask', outcome: 'error', done: true, times: 1 })
+  for (const told of ['网络', '任务已开始']) {
+    await button(page, '开始').tap()
+    await confirm(page)
+    await expect(page.getByText(told)).toBeVisible()
+  }
+  await expect(button(page, '进行中')).toBeDisabled()
+})
+
+test('a record whose answer got lost is there once, with its danger', async ({ page }) => {
+  await openScreen(page, 'PATaskExecute', { taskId: 'K3' }, engineer)
+  await object(page, 'W1').tap()
+  await button(page, '执行').tap()
+  await page.locator('.van-popup').filter({ visible: true }).last().getByText('确定').tap()
+  await field(page, '井盖').getByRole('switch').tap()
+  await expect(field(page, '紧急程度')).toContainText('一般')
+  await behave(page, { path: 'finishPatrol', outcome: 'error', done: true, times: 1 })
+  await button(page, '提交').tap()
+  await page.getByText('取消', { exact: true }).tap()
+  await expect(object(page, 'W1')).toContainText('已执行')
+  expect(await calls(page, '/app/record/finishPatrol')).toHaveLength(1)
+})
