@@ -1,6 +1,7 @@
-import { formatTime } from '#framework'
+import { formatTime, type Attempt } from '#framework'
 import { TemplateFieldType as Type, type TemplateField, type TemplateOption, type TemplateValue } from '#ui'
 import { leaveTypeList } from '../../../constants'
+import type { ApplyListItem } from '../../approval/approvalTemplate.vue'
 
 /** What can be applied for. */
 export interface ApplicationKind {
@@ -16,6 +17,8 @@ export interface Application {
   item: TemplateValue
   approvalPersonnelList: TemplateOption[]
   copySendPersonnelList: TemplateOption[]
+  /** `known`: what had been applied for before the first try. */
+  attempt: Attempt & { known?: ApplyListItem['applyId'][] }
 }
 
 const text = (name: string, enName: string): TemplateField => ({ name, enName, type: Type.textField })
@@ -85,5 +88,6 @@ export function newApplication({ groups, duration }: ApplicationKind): Applicati
     item: { ...Object.fromEntries(empty), startTime: today, endTime: today, [duration]: '0.00' },
     approvalPersonnelList: [],
     copySendPersonnelList: [],
+    attempt: {},
   }
 }
