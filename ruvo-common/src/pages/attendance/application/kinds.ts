@@ -1,7 +1,6 @@
 import { formatTime, type Attempt } from '#framework'
 import { TemplateFieldType as Type, type TemplateField, type TemplateOption, type TemplateValue } from '#ui'
 import { leaveTypeList } from '../../../constants'
-import type { ApplyListItem } from '../../approval/approvalTemplate.vue'
 
 /** What can be applied for. */
 export interface ApplicationKind {
@@ -17,8 +16,7 @@ export interface Application {
   item: TemplateValue
   approvalPersonnelList: TemplateOption[]
   copySendPersonnelList: TemplateOption[]
-  /** `known`: what had been applied for before the first try. */
-  attempt: Attempt & { known?: ApplyListItem['applyId'][] }
+  attempt: Attempt
 }
 
 const text = (name: string, enName: string): TemplateField => ({ name, enName, type: Type.textField })
