@@ -30,7 +30,7 @@ export { askServer, isNotKept, REQUEST_DROPPED, RequestFailure, tellFailure } fr
 export { deliver, type Attempt } from './src/net/deliver'
 export { deliverEntry } from './src/net/deliverEntry'
 export { DownloadFailure, downloadPages, type Download } from './src/net/downloadPages'
-export { loadFlags, needFlags } from './src/net/flags'
+export { forgetFlags, loadFlags, needFlags } from './src/net/flags'
 export { afterToast, isShown } from './src/pagestack/afterToast'
 export { fetchAhead, later } from './src/pagestack/ahead'
 export { askBack, closeOnBack, holdBack, popupHolds, WITH_SCREEN_CLASS } from './src/pagestack/back'

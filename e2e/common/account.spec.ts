@@ -22,9 +22,13 @@ test('a password is changed once the old one is right, and counts from then on',
   await page.getByRole('button', { name: '提交' }).tap()
   await expect(page.getByText('密码最少六位以上')).toBeVisible()
 
+  const place = () => page.getByRole('button', { name: '提交' }).boundingBox()
+  const before = await place()
   await fresh.fill('qichuan-9')
   await fresh.blur()
   await expect(page.getByText('两次密码输入不一致')).toBeHidden()
+  // Who taps it straight from the field meets it where he saw it.
+  expect(await place()).toEqual(before)
   await page.getByRole('button', { name: '提交' }).tap()
   await expect(page.getByText('原密码错误')).toBeVisible()
   await expect(fresh).toHaveValue('qichuan-9')

@@ -135,7 +135,7 @@ test('a month that could not be had is asked for again', async ({ page }) => {
   await page.getByRole('button', { name: '上个月' }).tap()
   await expect(page.locator('.allDay').first()).toBeVisible()
   await page.locator('.allDay').first().tap()
-  await expect(page.getByText(/打卡2次，工时共计[\d.]+小时(，加班|$)/)).toBeVisible()
+  await expect(page.getByText(/打卡2次，工时共计[\d.]+小时(加班|$)/)).toBeVisible()
   await page.getByRole('button', { name: '下个月' }).tap()
   const asked = async () =>
     (await calls(page, '/tolvar/user/sign/signMonthAnalyze')).map(({ month }) => month)
@@ -161,4 +161,52 @@ test('what was typed is there again after an expired login', async ({ page }) =>
   await expect(page.getByPlaceholder('说明内容')).toHaveValue('门岗集合')
   await page.getByRole('tab', { name: '出差' }).tap()
   await expect(page.getByLabel('出差原因')).toHaveValue('支援青禾镇巡检')
+  await page.reload()
+  await expect(page.getByLabel('出差原因')).toHaveValue('支援青禾镇巡检')
+})
+
+test('a clock-in and an application whose answers got lost have arrived once', async ({ page }) => {
+  await login(page)
+  await open(page, '考勤管理')
+  await expect(page.getByText('已定位')).toBeVisible()
+  await behave(page, { path: '/user/sign', outcome: 'error', done: true, times: 1 })
+  await page.getByRole('button', { name: '打卡' }).tap()
+  await expect(page.getByText('打卡成功！')).toBeVisible()
+  expect(await signs(page)).toMatchObject([{ signType: 1 }])
+
+  await page.getByRole('tab', { name: '加班' }).tap()
+  const popup = page.locator('.van-popup:visible')
+  // From top to bottom: the end goes along with a start that passes it.
+  for (const [field, hour] of [
+    ['开始时间', '02'],
+    ['结束时间', '04'],
+  ]) {
+    await page.getByText(field, { exact: true }).tap()
+    await popup.locator('.tz-wheel').nth(3).getByText(hour).tap()
+    await popup.getByText('确定').tap()
+    await expect(popup).toHaveCount(0)
+  }
+  await expect(page.getByLabel('时长（小时）')).toHaveValue('2.00')
+  await behave(page, { path: '/user/apply', outcome: 'error', done: true, skip: 1, times: 1 })
+  await page.getByRole('button', { name: '提 交' }).tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect(await calls(page, '/tolvar/user/apply')).toHaveLength(1)
+})
+
+test('a decision whose answer got lost is shown as it is, and an application as far as it is known', async ({
+  page,
+}) => {
+  await login(page, engineer)
+  await open(page, '审批')
+  await page.getByRole('tab', { name: '我审批的' }).tap()
+  const request = page.locator('article').first()
+  await behave(page, { path: 'apply/audit', outcome: 'error', done: true, times: 1 })
+  await request.getByRole('button', { name: '拒绝' }).tap()
+  await expect(request.getByText('已拒绝')).toBeVisible()
+  await expect(request.getByRole('button')).toHaveCount(0)
+
+  await behave(page, { path: 'apply/detail', outcome: 'fail' })
+  await request.getByText('申请人').tap()
+  await expect(page.getByText('加载失败，点击重试')).toBeVisible()
+  await expect(page.getByText('林小舟 发起申请')).toBeVisible()
 })

@@ -7,11 +7,14 @@ test('what was loaded can be worked with offline, also after a new start', async
   await expect(page.getByText('离线', { exact: true })).toBeVisible()
 
   await behave(page, { outcome: 'error' })
+  const messages = page.waitForResponse(/message\/front\/list/)
   await page.reload()
+  await messages
   await expect(page.getByText('离线', { exact: true })).toBeVisible()
   await expect(page.getByText('栖川燃气')).toBeVisible()
   await expect(page.getByText('今日高温，户外作业请错峰')).toBeVisible()
   await expect(page.getByRole('button', { name: '安检任务' })).toBeEnabled()
+  await expect(page.getByText('网络超时，请检查网络')).toHaveCount(0)
 
   await behave(page)
   await page.getByText('离线', { exact: true }).tap()

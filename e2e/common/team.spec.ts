@@ -62,6 +62,15 @@ test('a product shows its charts once its figures are there', async ({ page }) =
   await expect(page).toHaveURL(/coHome$/)
 })
 
+test('a product waits for its cycles', async ({ page }) => {
+  await openSummary(page)
+  const letGo = await holdBack(page, 'getSafecheckCycleList')
+  await card(page, '入户安检').tap()
+  await expect(card(page, '安检入户占比').locator('.van-loading')).toBeVisible()
+  await letGo()
+  await expect(card(page, '安检入户占比').locator('canvas')).toBeVisible()
+})
+
 test('figures that could not be had are asked for again', async ({ page }) => {
   await openSummary(page)
   const work = card(page, '移动工单')

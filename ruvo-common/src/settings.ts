@@ -10,6 +10,8 @@ export interface CommonSettings {
   portalProduction: string
   portalTesting: string
   cardLinkKey: string
+  /** The request for one application with its decisions. */
+  approvalPath: string
 }
 
 export const settings: CommonSettings = {
@@ -20,6 +22,7 @@ export const settings: CommonSettings = {
   portalProduction: '',
   portalTesting: '',
   cardLinkKey: '',
+  approvalPath: '/tolvar/user/apply/detail',
 }
 
 export function setCommonSettings(given: Partial<CommonSettings>) {

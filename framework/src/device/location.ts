@@ -118,6 +118,18 @@ function killLocationPoll(ok?: Done, fail?: Done) {
   )
 }
 
+const ENDS: Record<string, string> = { startLocation: 'endLocation', startLoopLocation: 'endLoopLocation' }
+
+/** Whoever has logged out is followed no further. */
+function endLocationPolls() {
+  for (const operation of Object.keys(reporting)) {
+    delete reporting[operation]
+    askPlugin('geolocation_new', ENDS[operation]).catch((failure) =>
+      console.log('定时定位停止失败：', messageOf(failure)),
+    )
+  }
+}
+
 /** Asks the user to open a setting that he alone can change. */
 async function offerSettings(question: string, open: () => Promise<unknown>) {
   const OPEN = 2
@@ -147,6 +159,7 @@ export const ULMLocation = {
   getLocation,
   runLocationPoll,
   killLocationPoll,
+  endLocationPolls,
   /** `ok` runs only when the position can be asked for at once. */
   locationAvailable(ok?: Done, fail?: (message: string) => void) {
     if (!inShell()) return fail?.('该模式不支持获取应用位置授权信息')

@@ -25,6 +25,13 @@ function put(prefixName: string, flags: Flags) {
   if (ulmic.store.hasModule(prefixName)) ulmic.store.dispatch(`${prefixName}/setTenantFlag`, flags)
 }
 
+/** Another user begins without the switches of the one before: they may start what his own forbid. */
+export function forgetFlags() {
+  for (const { PrefixName, TenantFlagApi } of Object.values(ulmic.runtime.configs)) {
+    if (TenantFlagApi) put(PrefixName, {})
+  }
+}
+
 async function askFlags(prefixName: string, options: RequestOptions) {
   const url = ulmic.runtime.configs[prefixName]?.TenantFlagApi
   const flags = (await askServer<Flags | null>({ url, prefixName, ...options })).result ?? {}

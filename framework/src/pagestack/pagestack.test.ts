@@ -106,6 +106,22 @@ test('of another user’s screens nothing is left, not even for a reload', async
   expect([names(), history.state.position]).toEqual([['A', 'C'], ulmic.runtime.pageList[0].place])
 })
 
+test('a tab that is reloaded after another user’s login shows its address, and nothing that was typed', async () => {
+  const reloadTyped = async (typed: string) => {
+    page().typed = typed
+    window.dispatchEvent(new Event('pagehide'))
+    await reload()
+    return [page().$options.name, page().typed, names().length]
+  }
+  ulmic.store.commit('ulmic/ULMIC_OP_ID', '8001')
+  await open({ name: 'B', params: { id: 7 } })
+  await open('C')
+  localStorage.setItem('opId', '"8002"')
+  expect(await reloadTyped('secret')).toEqual(['C', '', 1])
+  expect(await reloadTyped('his own')).toEqual(['C', 'his own', 1])
+  localStorage.removeItem('opId')
+})
+
 test('an address that is no page is refused', async () => {
   const before = sessionStorage.getItem('pageList')
   const script = 'javascript:document.title="taken"'

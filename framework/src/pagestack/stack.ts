@@ -1,6 +1,6 @@
 import { toRaw, type ComponentPublicInstance } from 'vue'
-import { ulmic } from '../runtime'
-import { ULMStorage } from '../storage'
+import { inShell, ulmic } from '../runtime'
+import { DEVICE_WIDE, ULMStorage } from '../storage'
 import type { PageEntry, PageLocation, PageTarget } from '../types'
 import { routeOf } from './address'
 import { address, historyPlace } from './history'
@@ -66,6 +66,9 @@ export function saveScreen({ page, shown } = shownScreen(), entry = currentEntry
 
 /** Mirrors the stack into the web view's session store, where it survives a reload. */
 export function writeStack(list = ulmic.runtime.pageList, index = ulmic.runtime.currentPageIndex) {
+  const { opId } = ulmic.store.state.ulmic
+  // After a logout, and until a start knows who is there, they are still his who had them last.
+  if (opId) ULMStorage.putWebSessionValue('pageOwner', opId)
   const put = (entries: PageEntry[]) =>
     ULMStorage.putWebSessionValue(['pageList', 'currentPageIndex'], [entries, index])
   const bare = (entry: PageEntry) => ({ ...entry, uiCache: null, parts: undefined })
@@ -87,9 +90,21 @@ export function forgetScreens(home: PageTarget) {
   writeStack()
 }
 
+/** In another tab of the browser somebody else may have logged in meanwhile. The phone shell has no tabs. */
+function isAnotherUsers(owner: string) {
+  let opId = ''
+  if (!inShell()) ULMStorage.getSavedValue('opId', (saved) => (opId = saved), DEVICE_WIDE)
+  return !!owner && !!opId && owner !== opId
+}
+
 export function readStack() {
-  const [pageList, index] = ULMStorage.getWebSessionValue(['pageList', 'currentPageIndex'])
-  const list: PageEntry[] = Array.isArray(pageList) ? pageList.filter((entry) => entry?.pageUrl) : []
+  const [pageList, index, owner] = ULMStorage.getWebSessionValue([
+    'pageList',
+    'currentPageIndex',
+    'pageOwner',
+  ])
+  const isReadable = Array.isArray(pageList) && !isAnotherUsers(owner)
+  const list: PageEntry[] = isReadable ? pageList.filter((entry) => entry?.pageUrl) : []
   const last = Math.max(list.length - 1, 0)
   ulmic.runtime.pageList = list
   ulmic.runtime.currentPageIndex = Number.isInteger(index) ? Math.min(Math.max(index, 0), last) : last

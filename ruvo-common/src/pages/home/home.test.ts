@@ -1,4 +1,4 @@
-import { makeModule, ULMNet, ulmic, type RequestOptions, type ResponseEnvelope } from '#framework'
+import { makeModule, toast, ULMNet, ulmic, type RequestOptions, type ResponseEnvelope } from '#framework'
 import { settled, startApp } from '#testing'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { toMenuGroups, type HomeMenuGroup } from './menus'
@@ -93,8 +93,11 @@ async function load(...codes: string[]) {
 }
 
 test('flags open the menus of their product, the security check first', async () => {
+  const told = vi.spyOn(toast, 'show')
   answers = { [ORDERS]: '101003', [METERS]: '200001' }
   expect(await load('P0201', 'P0203', 'P0202', 'P0204')).toEqual([2, true, false, true])
+  // That a product isn't opened stands in its group.
+  expect(told).toHaveBeenCalledTimes(1)
   expect(asked).toEqual([CHECK, METERS, ORDERS])
 })
 

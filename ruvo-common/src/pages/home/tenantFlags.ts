@@ -40,8 +40,9 @@ async function openProduct(product: Product, groups: Groups, force: boolean, cod
   } catch (failure) {
     if (failure === REQUEST_DROPPED) return
     const { message, response } = failure as RequestFailure
-    toast.show(message)
+    // Its group says so, at every return to the home screen.
     if (response?.responseCode === PRODUCT_NOT_OPENED) mark(groups, code, NOT_OPENED)
+    else toast.show(message)
   }
 }
 

@@ -1,6 +1,7 @@
-import { ULMNet, type ResponseEnvelope } from '#framework'
-import { mountKit } from '#testing/kit'
+import { ULMLocation, ULMNet, type ResponseEnvelope } from '#framework'
+import { mountKit, settled, until } from '#testing/kit'
 import { afterEach, expect, test, vi } from 'vitest'
+import { plugins } from '../../../../simulator/shell/plugins'
 import { setCommonSettings } from '../../settings'
 import login from './index.vue'
 
@@ -61,4 +62,36 @@ test('a code can be asked for again 61 seconds after the answer, at once after a
   await vi.advanceTimersByTimeAsync(1000)
   expect(button(/获取验证码/)).toBeDefined()
   expect(ULMNet.doRequest).toHaveBeenCalledTimes(2)
+})
+
+test('a logout ends the reports of positions, and the next user begins without the switches that asked for them', async () => {
+  const asked: string[] = []
+  const operations = ['startLocation', 'startLoopLocation', 'endLocation', 'endLoopLocation']
+  const noting = operations.map((name) => [name, (ok: () => void) => (asked.push(name), ok())])
+  window.shellPlugins = { ...plugins, geolocation_new: Object.fromEntries(noting) }
+  const tolvar = { PrefixName: 'tolvar', ServerPrefixName: '', TenantFlagApi: '/flags' }
+  const started = mountKit(
+    login,
+    {},
+    {
+      env: { platform: 'app' },
+      configs: { tolvar },
+      screens: { COHome: { render: () => null } },
+    },
+  )
+  document.dispatchEvent(new Event('deviceready'))
+  const { component, store } = await started
+  store.commit('ulmic/ULMIC_OP_ID', '8001')
+  store.commit('tolvar/TENANT_FLAG', { locationIntervalFlag: { onOff: true } })
+  ULMLocation.runLocationPoll()
+  ULMLocation.runLocationPoll({ keepAlive: true, startAndEndTime: '08:00-18:00' })
+  await settled()
+
+  store.commit('ulmic/ULMIC_OP_ID', '')
+  await until(() => asked.length === 4, 'the end of both')
+  expect(asked).toEqual(operations)
+
+  component().enter('8002', '8002')
+  expect(store.state.tolvar.tenantFlag).toEqual({})
+  delete window.shellPlugins
 })

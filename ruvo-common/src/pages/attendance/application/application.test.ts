@@ -35,6 +35,8 @@ test('an end before the start is put back, and leaves a typed duration alone', a
   expect(item).toMatchObject({ endTime: '2024-03-04 18:00', hours: '7.5' })
   await choose({ endTime: '2024-03-04 12:00' })
   expect(item.hours).toBe('4.00')
+  await choose({ startTime: '2024-03-04 14:00' })
+  expect(item).toMatchObject({ endTime: '2024-03-04 14:00', hours: '0.00' })
 })
 
 test('a typed duration takes two decimals at most, and its field shows what counts', async () => {

@@ -1,4 +1,4 @@
-import { formatTime } from '#framework'
+import { formatTime, type Attempt } from '#framework'
 import { TemplateFieldType as Type, type TemplateField, type TemplateOption, type TemplateValue } from '#ui'
 import { leaveTypeList } from '../../../constants'
 
@@ -16,6 +16,7 @@ export interface Application {
   item: TemplateValue
   approvalPersonnelList: TemplateOption[]
   copySendPersonnelList: TemplateOption[]
+  attempt: Attempt
 }
 
 const text = (name: string, enName: string): TemplateField => ({ name, enName, type: Type.textField })
@@ -85,5 +86,6 @@ export function newApplication({ groups, duration }: ApplicationKind): Applicati
     item: { ...Object.fromEntries(empty), startTime: today, endTime: today, [duration]: '0.00' },
     approvalPersonnelList: [],
     copySendPersonnelList: [],
+    attempt: {},
   }
 }

@@ -1,6 +1,6 @@
 import { ULMLocation, ULMNet } from '#framework'
 import { App, ULMUIPlugin } from '#ui'
-import { settled, startApp, until } from '#testing'
+import { mountKit, settled, startApp, until } from '#testing/kit'
 import { expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import clock, { newClockItem } from './index.vue'
@@ -48,5 +48,21 @@ test('a place without an address is found all the same', async () => {
   await startApp({ root: App, screens: { attendance }, use: (app) => app.use(ULMUIPlugin) })
   await until(() => document.body.textContent!.includes('已定位'))
   await until(() => !document.querySelector('.van-loading'), 'the end of the search')
+  vi.restoreAllMocks()
+})
+
+test('a clock-in whose answer got lost with the app is found again, and the next one ends the work', async () => {
+  const sent: any[] = []
+  vi.spyOn(ULMLocation, 'getLocation').mockImplementation((ok) => ok?.(31, 121, '滨河路18号'))
+  vi.spyOn(ULMNet, 'doRequest').mockImplementation((options, success) => {
+    if (options.url === '/tolvar/user/sign') sent.push(JSON.parse((options.params as any).reqJson).signType)
+    success?.({ responseCode: '100000', message: '', result: { signDetailMap: { 1: start } } })
+  })
+  const value = { photoList: [], remark: '门岗', attempt: { since: Date.parse('2024-01-05T08:29:58') } }
+  await mountKit(clock, { value })
+  await until(() => !value.remark, 'a new clock-in')
+  document.querySelector<HTMLElement>('.tz-footer button')!.click()
+  await until(() => sent.length)
+  expect(sent).toEqual([2])
   vi.restoreAllMocks()
 })

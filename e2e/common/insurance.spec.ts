@@ -1,0 +1,37 @@
+import { behave, calls, expect, openScreen, test } from '../app'
+
+const item = { userNo: '10017', addressId: 'A10017', custName: '顾南星' }
+
+test('an insurance whose answer got lost is sold once, and why it is revoked outlives a reload', async ({
+  page,
+}) => {
+  await openScreen(page, 'COInsuranceDetail', { item })
+  await page.getByRole('button', { name: '新增保险' }).tap()
+  const popup = page.locator('.van-popup:visible')
+  await page.getByText('单价', { exact: true }).tap()
+  await popup.getByText('家庭燃气险').tap()
+  await popup.getByText('确定').tap()
+  await expect(popup).toHaveCount(0)
+  await page.getByLabel('数量').fill('2')
+  await page.getByLabel('保险单号').fill('QCBX-7')
+  await page.getByLabel('投保月数').fill('12')
+  for (const date of ['投保日期', '收费日期']) {
+    await page.getByText(date, { exact: true }).tap()
+    await popup.getByText('确定').tap()
+    await expect(popup).toHaveCount(0)
+  }
+  await behave(page, { path: 'addInsuredRecord', outcome: 'error', done: true, times: 1 })
+  await page.getByRole('button', { name: '保存' }).tap()
+  await expect(page.getByText('新增成功！')).toBeVisible()
+  expect(await calls(page, '/tolvar/insurance/addInsuredRecord')).toHaveLength(1)
+
+  const sold = page.locator('article', { hasText: '投保金额 50元' })
+  const remark = page.getByPlaceholder('请输入...')
+  await sold.getByRole('button', { name: '撤销' }).tap()
+  await remark.fill('客户已搬走')
+  await page.reload()
+  await expect(remark).toHaveValue('客户已搬走')
+  await page.getByRole('button', { name: '取消' }).tap()
+  await sold.getByRole('button', { name: '撤销' }).tap()
+  await expect(remark).toHaveValue('')
+})
