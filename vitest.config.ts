@@ -25,6 +25,7 @@ export default defineConfig({
     // A machine that builds and tests at once may be late once; a fault is not.
     retry: process.env.CI ? 1 : 0,
     testTimeout: 45_000,
+    expect: { poll: { timeout: 10_000 } },
     projects: [
       {
         extends: true,

@@ -1,12 +1,15 @@
 import { mountKit, settled, until } from '#testing/kit'
 import { ChartBox, ULMBaseUI, type ChartOption } from '#ui'
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeAll, expect, test, vi } from 'vitest'
 
 const line = (...data: number[]): ChartOption => ({
   xAxis: { type: 'category' },
   yAxis: {},
   series: [{ type: 'line', data }],
 })
+
+// The library is large: on a busy machine its code comes later than a test waits for a chart.
+beforeAll(() => ULMBaseUI.getCharts())
 
 afterEach(() => vi.restoreAllMocks())
 

@@ -1,4 +1,4 @@
-import { mountKit, settled, until } from '#testing/kit'
+import { holdBack, mountKit, settled, until } from '#testing/kit'
 import { afterEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import {
@@ -71,13 +71,13 @@ test('options of a former query never replace those of a newer one', async () =>
   const person = field('person', { type: Type.pickerField, dataSourceUrl: '/lab/persons?acceptGroupId' })
   const { template, form } = await show(person, {})
   expect(template.finishState, 'nothing to ask for yet').toBe(3)
-  await behave({ path: '/lab/persons', delay: 300, times: 2 })
+  const release = holdBack('/lab/persons', 2)
   for (const group of ['G3', 'G1', 'G2']) {
     form.acceptGroupId = group
     await settled()
   }
   await until(() => template.dataSourceList?.length)
-  await settled(400)
+  await release()
   expect(template.dataSourceList!.map(({ value }) => value)).toEqual(['P3', 'P4'])
 })
 

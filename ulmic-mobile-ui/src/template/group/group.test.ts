@@ -1,3 +1,4 @@
+import { holdBack } from '#testing/kit'
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { TemplateFieldType as Type, type TemplateField, type TemplateRelation } from '../../types'
@@ -90,12 +91,13 @@ test('a time is taken when its field shows, and only a rule that hides it takes 
 test('options follow the field that their query names, also when they come late or not at all', async () => {
   const options = (enName: string, dataSourceUrl: string) =>
     field(enName, { type: Type.pickerField, dataSourceUrl, dataSourceList: [] })
-  await behave({ path: '/lab/persons', delay: 150, times: 1 })
+  const release = holdBack('/lab/persons')
   const { props, cell, submission } = await mountForm(
     [options('acceptGroupId', '/lab/groups?type=5'), options('person', '/lab/persons?type=5&acceptGroupId')],
     { acceptGroupId: 'G1', person: 'P2' },
   )
   expect(submission(), 'sent as stored while the options are on their way').toMatchObject({ person: 'P2' })
+  await release()
   await until(() => cell('person').textContent.includes('何守田'))
 
   props.value.acceptGroupId = [{ value: 'G2', label: '抢修组' }]
@@ -113,7 +115,7 @@ test('options follow the field that their query names, also when they come late 
 
   await behave({ path: '/lab/persons', outcome: 'fail' })
   props.value.acceptGroupId = [{ value: 'G2', label: '抢修组' }]
-  await settled(100)
+  await expect.element(page.getByText('服务处理失败')).toBeVisible()
   expect([persons(), submission().person], 'nobody of the former group is left').toEqual([[], ''])
 })
 
@@ -138,18 +140,19 @@ test('a search answers for the number that the form still holds, in the record t
   const search = field('customerNo', { type: Type.searchField, searchUrl: '/lab/customer?customerNo' })
   const { props, type, cell } = await mountForm([search, field('customerName')])
   const ask = async () => {
-    await behave({ path: '/lab/customer', delay: 600, times: 1 })
+    const release = holdBack('/lab/customer')
     await type('customerNo', '10024')
     await userEvent.click(cell('customerNo').querySelector('[aria-label=搜索]')!)
+    return release
   }
-  await ask()
+  const answerFirst = await ask()
   await type('customerNo', '10025')
-  await settled(700)
+  await answerFirst()
   expect(props.value.customerName).toBeUndefined()
 
-  await ask()
+  const answerSecond = await ask()
   props.value = { customerNo: '10024' }
-  await settled(700)
+  await answerSecond()
   expect(props.value.customerName).toBeUndefined()
 })
 

@@ -1,7 +1,8 @@
-import { beforeEach, expect, test } from 'vitest'
+import { holdBack } from '#testing/kit'
+import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { TemplateFieldType as Type, type TemplateField } from '../../types'
-import { mountForm, settled, until } from '../mountForm'
+import { mountForm, until } from '../mountForm'
 
 const fields: TemplateField[] = [
   {
@@ -14,11 +15,6 @@ const fields: TemplateField[] = [
   { enName: 'customerName', name: '姓名', type: Type.textField },
   { enName: 'phone', name: '电话', type: Type.textField },
 ]
-
-const behave = (behaviour: object = {}) =>
-  fetch('/__simulator/behave', { method: 'POST', body: JSON.stringify(behaviour) })
-
-beforeEach(() => behave())
 
 const popup = page.getByRole('dialog')
 const hits = () => [...document.querySelectorAll<HTMLElement>('.query-hit')].map((hit) => hit.innerText)
@@ -52,10 +48,10 @@ test('a hit that was found fills the form', async () => {
 
 test('closing ends a search that is under way, and the next opening starts afresh', async () => {
   const { open } = await openPopup()
-  await behave({ path: '/lab/customers', delay: 400 })
+  const release = holdBack('/lab/customers')
   await search('陈')
   await popup.getByRole('button', { name: '取消' }).click()
-  await settled(700)
+  await release()
   await open()
   await expect.element(popup.getByRole('textbox').first()).toHaveValue('')
   expect(hits()).toEqual([])
