@@ -115,14 +115,13 @@ export async function until<T>(test: () => T, what = 'condition', ms = 10_000): 
 }
 
 /**
- * Keeps the next calls whose path contains `path` from being answered. The function that is answered lets them go on,
- * and ends when the app has their answers.
+ * Keeps the next call whose path contains `path` from being answered. `release` lets it go on, and ends when the app
+ * has its answer.
  */
-export function holdBack(path: string, times = 1) {
+export function holdBack(path: string) {
   const requests = XMLHttpRequest.prototype
   const { open, send } = requests
-  const held: (() => Promise<unknown>)[] = []
-  const letAllGo = () => Object.assign(requests, { open, send })
+  let goOn: (() => Promise<unknown>) | undefined
   requests.open = function (this: XMLHttpRequest, ...given: any[]) {
     if (String(given[1]).includes(path)) this.send = (body) => hold(this, body)
     open.apply(this, given as Parameters<typeof open>)
@@ -130,17 +129,22 @@ export function holdBack(path: string, times = 1) {
   function hold(request: XMLHttpRequest, body: Parameters<typeof send>[0]) {
     let isCalledOff = false
     request.abort = () => void (isCalledOff = true)
-    if (held.length + 1 === times) letAllGo()
-    held.push(async () => {
+    requests.open = open
+    goOn = async () => {
       if (isCalledOff) return
       const end = new Promise((resolve) => request.addEventListener('loadend', resolve))
       send.call(request, body)
       await end
-    })
+    }
   }
-  return async () => {
-    await until(() => held.length === times, `${times} calls of ${path}`)
-    await Promise.all(held.map((go) => go()))
-    await settled()
+  const held = () => until(() => goOn, `a call of ${path}`)
+  return {
+    held,
+    async release() {
+      await (
+        await held()
+      )()
+      await settled()
+    },
   }
 }

@@ -48,8 +48,9 @@ test('a hit that was found fills the form', async () => {
 
 test('closing ends a search that is under way, and the next opening starts afresh', async () => {
   const { open } = await openPopup()
-  const release = holdBack('/lab/customers')
+  const { held, release } = holdBack('/lab/customers')
   await search('陈')
+  await held()
   await popup.getByRole('button', { name: '取消' }).click()
   await release()
   await open()
