@@ -8,6 +8,8 @@ import type { Plugin } from 'vite'
 export const files = [
   { name: 'start', tags: ['$initial' as const], priority: 4 },
   { name: 'home', test: /ruvo-common[\\/]src[\\/]pages[\\/](home|tabbar)[\\/]/, priority: 3 },
+  // For the kit and for products: neither brings it to those who need no rich text.
+  { name: 'cleanHtml', test: /cleanHtml/, priority: 3 },
   {
     name: 'kit',
     test: /node_modules[\\/]@?vant[\\/]|ulmic-mobile-ui[\\/]src[\\/](?!charts|.*foldedHtml)/,

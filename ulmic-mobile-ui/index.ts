@@ -19,6 +19,7 @@ export {
   type Position,
 } from './src/shared/aMap'
 export { acceptNumber } from './src/shared/acceptNumber'
+export { cleanHtml } from './src/shared/cleanHtml'
 export { datePair, isReversed, spanProblem } from './src/shared/datePair'
 export type { MapMarker } from './src/shared/mapMarker'
 export { default as BarButton } from './src/shared/barButton.vue'

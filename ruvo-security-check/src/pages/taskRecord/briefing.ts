@@ -1,6 +1,5 @@
 import { askServer, tellFailure, toast } from '#framework'
-import { ask } from '#ui'
-import DOMPurify from 'dompurify'
+import { ask, cleanHtml } from '#ui'
 import { Checkbox } from 'vant'
 import { h, ref } from 'vue'
 
@@ -31,7 +30,7 @@ export async function briefCustomer(force: boolean) {
   return ask({
     title: answer.result?.title ?? '',
     messageAlign: 'left',
-    message: () => [h('div', { innerHTML: DOMPurify.sanitize(answer.result?.content ?? '') }), box()],
+    message: () => [h('div', { innerHTML: cleanHtml(answer.result?.content ?? '') }), box()],
     beforeClose: (action: string) => {
       if (action !== 'confirm' || isHeard.value) return true
       toast.show('请先勾选已阅读上述安全宣讲')
