@@ -8,7 +8,7 @@ import {
 } from '../types'
 import { cardFields } from '../utils/normalise'
 import { checkMessage, checksOf } from './cell/checks'
-import { linkedKeys } from './cell/links'
+import { followChoices } from './cell/links'
 import { flattenUnits } from './fields'
 import { fieldMode } from './mode'
 import { runRelations } from './relationEngine'
@@ -16,13 +16,7 @@ import { runRelations } from './relationEngine'
 /** The fields as a form draws them: copies whose `isShow` and `required` follow what the record holds. */
 export function ruledFields(rows: TemplateRow[], value: TemplateValue): TemplateField[] {
   const fields = flattenUnits(rows).map((field) => ({ ...toRaw(field), isShow: field.isShow ?? true }))
-  for (const owner of fields) {
-    const held = value[owner.enName]
-    const chosen = Array.isArray(held) ? held[0]?.value : held
-    if (!chosen || !owner.controlOthersHideTargetKeys) continue
-    const { named, hidden } = linkedKeys(owner, chosen)
-    for (const field of fields) if (field.key && named.has(field.key)) field.isShow = !hidden.has(field.key)
-  }
+  followChoices(fields, value)
   // As for a finished form: the record itself stays as it is.
   runRelations({ fields, value, editFlag: 2 })
   return fields

@@ -59,6 +59,16 @@ test('a customer signs: the drawing is uploaded and reported with his judgement'
   expect(others).toEqual(['1', [{ key: 'a', rate: 4, text: '态度' }], true])
 })
 
+test('what was drawn for one record is no signature for the next', async () => {
+  const { props, onSumbit } = await show()
+  write([20, 20], [120, 90])
+  props.value = {}
+  await settled()
+  await page.getByText('签 名').click()
+  await expect.element(page.getByText('未签名')).toBeVisible()
+  expect([ink(), onSumbit.mock.calls]).toEqual([0, []])
+})
+
 test('a failed upload and a turned phone leave the drawing whole', async () => {
   const { onSumbit, element } = await show({ enforce: true })
   write([20, 20], [330, 400])

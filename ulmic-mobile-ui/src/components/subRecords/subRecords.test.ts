@@ -108,6 +108,41 @@ test('a record is added, opened, changed and deleted', async () => {
   await until(() => !popup().innerText.includes('换表2'))
 })
 
+test('a new record starts from the form as it came, and a reload keeps what was changed', async () => {
+  const size = { enName: 'size', name: '规格', type: Type.textField }
+  const model = {
+    enName: 'model',
+    name: '型号',
+    type: Type.pickerField,
+    controlOthersViewTargetKeys: ['size'],
+    dataSourceList: [{ label: 'G4', value: 'G4', size: '4' }],
+  }
+  const stored: TemplateValue[] = []
+  const source: SubRecordSource = {
+    loadTemplate: async () => [{ templetDetailList: [model, size] }],
+    loadList: async () => stored.map((record) => ({ ...record })),
+    save: async (_type, record) => stored.push(record),
+    update: async () => {},
+    remove: async () => {},
+  }
+  const props = { show: true, fresh: true, item: types[0], source }
+  await mountKit<Record<string, any>>(subRecords, props)
+  const sizes = page.getByRole('textbox', { name: '规格' })
+  await page.getByText('型号').click()
+  await tap('确定')
+  await expect.element(sizes).toHaveValue('4')
+  await tap('保 存')
+  await until(() => stored.length)
+  await expect.element(sizes.nth(1)).toHaveValue('4')
+  await expect.element(sizes.first()).toHaveValue('')
+
+  await until(() => !document.querySelector('.van-toast--unclickable'), 'the end of the toast', 5000)
+  await userEvent.fill(sizes.nth(1), '4.5')
+  window.dispatchEvent(new Event('pagehide'))
+  await mountKit<Record<string, any>>(subRecords, props, { keepSession: true })
+  await expect.element(sizes.nth(1)).toHaveValue('4.5')
+})
+
 test('what is only looked at has no form and no buttons', async () => {
   const { props, answer, popup } = await open()
   props.editFlag = 2

@@ -47,6 +47,37 @@ test('cards are added and deleted, and the form is valid when every card is', as
   await until(isValid, 'a card that is gone blocks nothing')
 })
 
+test('a choice in one card changes no other, nor the next one', async () => {
+  const kind = {
+    enName: 'kind',
+    name: '种类',
+    type: Type.pickerField,
+    controlOthersHideTargetKeys: { 1: ['size'] },
+    controlOthersViewTargetKeys: ['brand'],
+    dataSourceList: [
+      { label: '灶具', value: '1', brand: '华灶' },
+      { label: '热水器', value: '2', brand: '暖泉' },
+    ],
+  }
+  const text = { type: Type.textField }
+  const dataSourceList = [
+    kind,
+    { enName: 'size', name: '升数', key: 'size', ...text },
+    { enName: 'brand', name: '品牌', ...text },
+  ]
+  const value = { devices: [{ _uuid: 'a', kind: '2' }, { _uuid: 'b' }] }
+  const { element, props } = await mountForm([{ ...devices, dataSourceList }], value)
+  const cards = () => [...element.querySelectorAll<HTMLElement>('.tz-card-form > *')]
+  const sizes = () => cards().map((card) => card.innerText.includes('升数'))
+  await until(() => sizes().join() === 'true,true')
+  await page.getByText('种类').nth(1).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await until(() => sizes().join() === 'true,false')
+  await page.getByRole('button', { name: '添加' }).click()
+  await until(() => sizes().join() === 'true,false,true')
+  expect(props.value.devices.map(({ brand }: any) => brand)).toEqual(['暖泉', '华灶', undefined])
+})
+
 test('cards that are folded away are checked all the same', async () => {
   const { isValid, props } = await show([{ name: '' }], { display: 0 })
   await until(() => !isValid())

@@ -17,6 +17,17 @@ export function linkedKeys({ controlOthersHideTargetKeys }: TemplateField, chose
   }
 }
 
+/** Shows and hides fields as the choices of a record have it. */
+export function followChoices(fields: TemplateField[], form: TemplateValue) {
+  for (const owner of fields) {
+    const held = form[owner.enName]
+    const chosen = Array.isArray(held) ? held[0]?.value : held
+    if (!chosen || !owner.controlOthersHideTargetKeys) continue
+    const { named, hidden } = linkedKeys(owner, chosen)
+    for (const field of fields) if (field.key && named.has(field.key)) field.isShow = !hidden.has(field.key)
+  }
+}
+
 /**
  * Hides and empties the fields that the chosen value names; those that only other values name are shown.
  * Answers whether a value was emptied.

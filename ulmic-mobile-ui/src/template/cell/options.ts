@@ -21,6 +21,13 @@ const hasUrl = (field: TemplateField) => !isEmpty(field.dataSourceUrl)
 export const isLoadingOptions = (field: TemplateField) =>
   hasUrl(field) && !field.dataSourceList?.length && field.finishState === OptionState.loading
 
+/** Nobody knows the options, which is not the same as having none. */
+export const lacksOptions = (field: TemplateField) =>
+  hasUrl(field) &&
+  !field.dataSourceList?.length &&
+  field.finishState === OptionState.done &&
+  !!field.isOptionsLost
+
 export const needsOptions = (field: TemplateField) =>
   hasUrl(field) && field.finishState === OptionState.notAsked
 
