@@ -91,7 +91,7 @@ test('a time is taken when its field shows, and only a rule that hides it takes 
 test('options follow the field that their query names, also when they come late or not at all', async () => {
   const options = (enName: string, dataSourceUrl: string) =>
     field(enName, { type: Type.pickerField, dataSourceUrl, dataSourceList: [] })
-  const release = holdBack('/lab/persons')
+  const { release } = holdBack('/lab/persons')
   const { props, cell, submission } = await mountForm(
     [options('acceptGroupId', '/lab/groups?type=5'), options('person', '/lab/persons?type=5&acceptGroupId')],
     { acceptGroupId: 'G1', person: 'P2' },
@@ -136,11 +136,35 @@ test('a search fills the form, and says when it found nothing', async () => {
   expect(props.value.customerName).toBe('许怀瑾')
 })
 
+test('a second search takes back what the first had found, not what was typed', async () => {
+  const search = field('customerNo', { type: Type.searchField, searchUrl: '/lab/customer?customerNo' })
+  const { props, type, cell } = await mountForm([search, field('phone'), field('address')], {})
+  const ask = async (customerNo: string, result: object) => {
+    await behave({ path: '/lab/customer', result, times: 1 })
+    await type('customerNo', customerNo)
+    await userEvent.click(cell('customerNo').querySelector('[aria-label=搜索]')!)
+  }
+  await ask('10024', { phone: '111', address: '明湖苑' })
+  await until(() => props.value.phone === '111')
+  await type('address', '明湖苑5栋')
+  await ask('10023', { phone: '', address: '' })
+  await until(() => props.value.phone === '')
+  expect(props.value.address).toBe('明湖苑5栋')
+})
+
+test('the next record on the same form has a time of its own', async () => {
+  const time = field('time', { type: Type.timeField, defaultValue: 'now', timeType: 'datetime' })
+  const { props } = await mountForm([time], {})
+  await until(() => props.value.time)
+  props.value = {}
+  await until(() => props.value.time)
+})
+
 test('a search answers for the number that the form still holds, in the record that asked', async () => {
   const search = field('customerNo', { type: Type.searchField, searchUrl: '/lab/customer?customerNo' })
   const { props, type, cell } = await mountForm([search, field('customerName')])
   const ask = async () => {
-    const release = holdBack('/lab/customer')
+    const { release } = holdBack('/lab/customer')
     await type('customerNo', '10024')
     await userEvent.click(cell('customerNo').querySelector('[aria-label=搜索]')!)
     return release
