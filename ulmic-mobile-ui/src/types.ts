@@ -196,6 +196,10 @@ export interface TemplateField {
   isValidate?: boolean
   /** Loading of the options: 0 not started, 1 in progress, 2 done, 3 a field named in the query is empty. */
   finishState?: number
+  /** The last question for options was not answered. */
+  isOptionsLost?: boolean
+  /** What a search by this field, or its choice, has put into other fields. */
+  filled?: Record<string, any>
   /** What the options were asked for with, when that hangs on the form's values. */
   optionsQuery?: string
   [key: string]: any

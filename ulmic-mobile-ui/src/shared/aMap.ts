@@ -74,6 +74,16 @@ export async function findAddress(point: Position): Promise<string | undefined> 
   return answer?.regeocode?.formattedAddress
 }
 
+/** How long a user waits for an address, in ms. */
+const ADDRESS_WAIT = 5000
+
+/** As `findAddress`, for a user who waits in front of a field: a service that fails or is slow knows none. */
+export const addressOf = (point: Position) =>
+  Promise.race([
+    findAddress(point).catch(() => undefined),
+    new Promise<undefined>((resolve) => setTimeout(resolve, ADDRESS_WAIT)),
+  ])
+
 /** The place of an address, or nothing when the service can't tell. */
 export async function findPlace(address: string): Promise<Position | undefined> {
   const answer = await askGeocoder('getLocation', address)

@@ -1,7 +1,9 @@
 import { ULMLocation, ULMNFC, ULMScan, ULMVoice } from '#framework'
 import { mountKit, settled, until } from '#testing/kit'
+import { setMapStandIn } from '#ui'
 import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { plainMap } from '../../../../simulator/maps'
 import { ULMBaseUI } from '../../baseUI'
 import { TemplateFieldType as Type, type TemplateField, type TemplateValue } from '../../types'
 import cell from './index.vue'
@@ -163,6 +165,34 @@ test('a place is found with its point; a failure is told and changes nothing', a
   expect(form.f).toBe('边等边填的地址')
 })
 
+test('a position without an address is looked up; a place on the map takes no typed address away', async () => {
+  let answer: object | undefined = { regeocode: { formattedAddress: '栖川市明湖路8号' } }
+  class Geocoder {
+    getAddress = (_point: unknown, done: any) => done(answer ? 'complete' : 'error', answer)
+  }
+  setMapStandIn(async () => Object.assign(plainMap, { Geocoder }))
+  vi.spyOn(ULMLocation, 'getLocation').mockImplementation((ok) => ok!(30, 120, ''))
+  const { form } = await show({ type: Type.addressField })
+  await tap('定位')
+  await expect.poll(() => form.f).toBe('栖川市明湖路8号')
+  answer = undefined
+  form.f = '明湖苑5栋101'
+  await tap('定位')
+  await expect.element(page.getByText('未获取到地址，请手动输入')).toBeVisible()
+  form.f_lnglat = ''
+  await tap('地图选点')
+  await tap('确定')
+  await expect.poll(() => form).toEqual({ f: '明湖苑5栋101', f_lnglat: '120,30' })
+})
+
+test('an album whose common limit is used up takes no photo', async () => {
+  const { props, element } = await show({ type: Type.photoField, fieldLength: 0 }, { f: [] })
+  await settled()
+  expect(element.querySelector('input')).toBeNull()
+  props.template.fieldLength = undefined
+  await until(() => element.querySelector('input'))
+})
+
 test('a recording is made, played and deleted', async () => {
   let end = () => {}
   vi.spyOn(ULMVoice, 'doRecord').mockImplementation((_options, done) => done!('/a.mp3'))
@@ -222,11 +252,12 @@ test('a call to a customer is noted when the record asks for it', async () => {
 
 test('rich text is drawn, and nothing in it runs', async () => {
   const notice = `<b>通知</b><img src="x" onerror="window.ran = 1"><script>window.ran = 1</script>
-    <iframe src="javascript:parent.ran = 1"></iframe><a href="javascript:ran = 1">详情</a>${'<p>行</p>'.repeat(9)}`
+    <iframe src="javascript:parent.ran = 1"></iframe><a href="javascript:ran = 1">详情</a>
+    <style>.tz-cell { display: none }</style><form action="https://example.com"><input name="password" /></form>${'<p>行</p>'.repeat(9)}`
   const { element } = await show({ type: Type.htmlField }, { f: notice })
   const bold = await until(() => element.querySelector('b'))
   expect(bold.textContent).toBe('通知')
-  expect(element.querySelector('script, iframe, [onerror], [href]')).toBeNull()
+  expect(element.querySelector('script, iframe, [onerror], [href], .folded-html style, form')).toBeNull()
   expect((window as any).ran).toBeUndefined()
 
   const height = () => element.querySelector<HTMLElement>('.tz-cell')!.offsetHeight

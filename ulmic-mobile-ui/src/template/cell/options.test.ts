@@ -67,17 +67,40 @@ test('a stored choice waits for its options, and survives when they do not come'
   expect(props.dataSource[0].dataSourceList).toHaveLength(3)
 })
 
+test('options that got lost are no empty list, and can be asked for again', async () => {
+  const lose = () => behave({ path: '/lab/groups', outcome: 'error', times: 1 })
+  const retry = () => page.getByRole('button', { name: '加载失败，点击重试' }).click()
+  await lose()
+  const groups = { type: Type.pickerField, dataSourceUrl: '/lab/groups' }
+  const picker = await show(field('group', groups), {})
+  await until(() => picker.template.finishState === 2)
+  await lose()
+  const dialog = page.getByRole('dialog')
+  await page.getByText('group').click()
+  await retry()
+  await expect.element(dialog.getByText('抢修组')).toBeVisible()
+
+  await lose()
+  const boxes = await show(field('group', { ...groups, type: Type.checkboxField }), { group: 'G2' })
+  await retry()
+  await until(() => boxes.element.innerText.includes('抢修组'))
+  await until(() => Array.isArray(boxes.form.group))
+})
+
 test('options of a former query never replace those of a newer one', async () => {
   const person = field('person', { type: Type.pickerField, dataSourceUrl: '/lab/persons?acceptGroupId' })
   const { template, form } = await show(person, {})
   expect(template.finishState, 'nothing to ask for yet').toBe(3)
-  const release = holdBack('/lab/persons', 2)
-  for (const group of ['G3', 'G1', 'G2']) {
+  const former = []
+  for (const group of ['G3', 'G1']) {
+    const call = holdBack('/lab/persons')
     form.acceptGroupId = group
-    await settled()
+    await call.held()
+    former.push(call)
   }
+  form.acceptGroupId = 'G2'
   await until(() => template.dataSourceList?.length)
-  await release()
+  for (const call of former) await call.release()
   expect(template.dataSourceList!.map(({ value }) => value)).toEqual(['P3', 'P4'])
 })
 

@@ -22,5 +22,7 @@ export const partEmits = {
   searchIconClick2: () => true,
   /** Open the popup of the field's type. */
   open: () => true,
+  /** Ask for the options again. */
+  retry: () => true,
   validateChange: (_isValid: boolean) => true,
 }

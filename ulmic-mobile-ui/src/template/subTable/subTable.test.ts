@@ -1,7 +1,9 @@
 import { ULMNet } from '#framework'
+import { mountKit } from '#testing/kit'
 import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { TemplateFieldType as Type } from '../../types'
+import group from '../group/index.vue'
 import { mountForm, settled, until } from '../mountForm'
 
 afterEach(() => vi.restoreAllMocks())
@@ -32,6 +34,21 @@ test('sub-records of the screen are shown whenever they come, and others are add
   await userEvent.fill(dialog.getByRole('textbox'), '3')
   await dialog.getByRole('button', { name: '取消' }).click()
   expect(submission().parts).toHaveLength(1)
+})
+
+test('columns that got lost can be asked for again, and a reload keeps the row that is being typed', async () => {
+  await fetch('/__simulator/behave', {
+    method: 'POST',
+    body: JSON.stringify({ path: '/lab/template', outcome: 'error', times: 1 }),
+  })
+  await mountForm([parts], {})
+  await page.getByRole('button', { name: '加载失败，点击重试' }).click()
+  await page.getByRole('button', { name: '新增' }).click()
+  const count = page.getByRole('dialog').getByRole('textbox')
+  await userEvent.fill(count, '3')
+  window.dispatchEvent(new Event('pagehide'))
+  await mountKit(group, { dataSource: [parts], value: {} }, { keepSession: true })
+  await expect.element(count).toHaveValue('3')
 })
 
 test('rows go when the screen changes what they may choose from, not when another record comes', async () => {
