@@ -67,7 +67,8 @@ test('what was typed last comes back after a look at the process and the end of 
   await page.getByLabel('阀门型号').first().fill('Q41F DN20')
   await page.reload()
   await expect(page.getByLabel('施工人数')).toHaveValue('6')
-  await button(page, '阀门安装').tap()
+  // The popup stands open, as it was left.
+  await expect(page.getByLabel('阀门型号').first()).toBeVisible()
   await expect(page.getByLabel('阀门型号').first()).toHaveValue('Q41F DN20')
 })
 
