@@ -129,9 +129,11 @@ export const recordLoad = defineComponent({
     sharePhotoLimit() {
       const { taskRecordTemObj: form, item, photoCountsObj } = this
       if (!form) return
-      const most = photoCountsObj.executeList ?? 15
-      form.responsiblePhotoList.fieldLength = most - (item.photoList?.length ?? 0)
-      form.photoList.fieldLength = most - (item.responsiblePhotoList?.length ?? 0)
+      const most = photoCountsObj.executeList || 15
+      // 0 would be no limit.
+      const besides = (photos?: object[]) => most - (photos?.length ?? 0) || -1
+      form.responsiblePhotoList.fieldLength = besides(item.photoList)
+      form.photoList.fieldLength = besides(item.responsiblePhotoList)
     },
     async afterLoad(isCurrent: () => boolean) {
       // What a load brings is not typed: its signature is no new one, for instance.

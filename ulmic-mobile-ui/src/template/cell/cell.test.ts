@@ -186,10 +186,11 @@ test('a position without an address is looked up; a place on the map takes no ty
 })
 
 test('an album whose common limit is used up takes no photo', async () => {
-  const { props, element } = await show({ type: Type.photoField, fieldLength: 0 }, { f: [] })
+  const { props, element } = await show({ type: Type.photoField, fieldLength: -1 }, { f: [] })
   await settled()
   expect(element.querySelector('input')).toBeNull()
-  props.template.fieldLength = undefined
+  // As for texts, nothing is no limit.
+  props.template.fieldLength = 0
   await until(() => element.querySelector('input'))
 })
 
