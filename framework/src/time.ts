@@ -2,12 +2,13 @@ import dayjs from 'dayjs'
 
 export type TimeInput = Date | number | string
 
-/**
- * Local time as text; "-" and "/" in a date text mean the same, no time means now. What is no date, such as the
- * null of a server's record, gives the empty text.
- */
+/** To reckon with days and months; "-" and "/" in a date text mean the same, no time means now. */
+export const day = (time: TimeInput | null = Date.now()) =>
+  dayjs(typeof time === 'string' ? time.replace(/\//g, '-') : time)
+
+/** Local time as text. What is no date, such as the null of a server's record, gives the empty text. */
 export function formatTime(time: TimeInput | null = Date.now(), pattern = 'YYYY-MM-DD') {
-  const date = dayjs(typeof time === 'string' ? time.replace(/\//g, '-') : time)
+  const date = day(time)
   return date.isValid() ? date.format(pattern) : ''
 }
 

@@ -1,3 +1,5 @@
+import { day } from '#framework'
+
 const DAY = 24 * 60 * 60 * 1000
 
 /** Insurances were sold with the readings until then. */
@@ -14,11 +16,7 @@ export function localDate(text: string | undefined) {
 /** The same day three months before, or that month's last: 2024-5-31 gives 2024-2-29. */
 export function computeThreeMonthsAgo(date: string) {
   const given = localDate(date)
-  if (!given) return ''
-  const month = given.getMonth() - 3
-  const last = new Date(given.getFullYear(), month + 1, 0)
-  const day = Math.min(given.getDate(), last.getDate())
-  return [last.getFullYear(), last.getMonth() + 1, day].join('-')
+  return given ? day(given).subtract(3, 'month').format('YYYY-M-D') : ''
 }
 
 /** From this moment on an insurance can be renewed. */

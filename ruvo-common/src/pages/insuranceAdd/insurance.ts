@@ -1,6 +1,5 @@
-import { decimal, ULMBase } from '#framework'
+import { day, decimal, ULMBase } from '#framework'
 import { TemplateFieldType as Type, type CheckFunction, type TemplateField } from '#ui'
-import dayjs from 'dayjs'
 
 export interface InsuredUnitPrice {
   octId: string
@@ -17,7 +16,7 @@ export function insuranceAmount(price: number | string | undefined, quantity: un
 
 /** The same day so many months later, or the last one of a shorter month. */
 export function expiryDate(start: string, months: unknown) {
-  return start && isWhole(months) ? dayjs(start).add(Number(months), 'month').format('YYYY-MM-DD') : ''
+  return start && isWhole(months) ? day(start).add(Number(months), 'month').format('YYYY-MM-DD') : ''
 }
 
 const atLeastOne =

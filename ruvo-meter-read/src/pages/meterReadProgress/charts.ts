@@ -1,4 +1,4 @@
-import { formatTime } from '#framework'
+import { day } from '#framework'
 import type { ChartOption } from '#ui'
 
 export interface Count {
@@ -13,8 +13,8 @@ export interface Point {
 
 /** The first and the last day of a date's month. */
 export const monthOf = (date: Date) => ({
-  startTime: formatTime(new Date(date.getFullYear(), date.getMonth(), 1)),
-  endTime: formatTime(new Date(date.getFullYear(), date.getMonth() + 1, 0)),
+  startTime: day(date).startOf('month').format('YYYY-MM-DD'),
+  endTime: day(date).endOf('month').format('YYYY-MM-DD'),
 })
 
 export function pieOf(counts: Count[]): ChartOption | undefined {
