@@ -65,3 +65,29 @@ export { amountOf, cartCount, cartTotal, quantityIn, setQuantity, type CartLine 
 export { productSettings, setProductSettings, type ProductSettings } from './src/settings'
 export { default as FunctionRow } from './src/record/functionRow.vue'
 export { default as TagsDialog } from './src/record/tagsDialog.vue'
+export { default as QuestionSection } from './src/questions/section.vue'
+export { emptyAnswer, isWorthOpening, joinKey, mainAnswer, splitKey } from './src/questions/answers'
+export { addInstances, addItem, addQuestions, emptyModel, storedAnswers } from './src/questions/build'
+export {
+  answerField,
+  anyAnswer,
+  atLeast,
+  isChoice,
+  PHOTOS,
+  photosField,
+  questionNode,
+  showWhile,
+  SWITCH_OPTIONS,
+  takesTyped,
+  TIMES,
+  type QuestionNode,
+} from './src/questions/fields'
+export { controllingAnswers, followAnswers, setHidden } from './src/questions/following'
+export { addRepetition, removeRepetition, renewed, takeAnswers } from './src/questions/repetitions'
+export type {
+  CollectionGroup,
+  CollectionItem,
+  GroupInstance,
+  ItemEntry,
+  RecordItemModel,
+} from './src/questions/types'

@@ -39,3 +39,14 @@ test('answers about a household are changed, taken back and handed to their reco
   )
   expect(answers).toEqual(expect.arrayContaining(['C11,0,3,2', 'C12,0,1|3,1|3', 'C21,2,,2']))
 })
+
+test('answers outlive a reload, and so does what they still lack', async ({ page }) => {
+  await openScreen(page, 'COCollection', visit)
+  const stove = page.locator('.co-collection-panel', { hasText: '燃气器具' }).first()
+  await stove.getByRole('switch').tap()
+  await expect(stove.getByText('异常')).toBeVisible()
+  await page.reload()
+  await expect(stove.getByText('异常')).toBeVisible()
+  await page.getByText('返回').tap()
+  await expect(page.getByText('请检查（燃气器具）内必填项')).toBeVisible()
+})

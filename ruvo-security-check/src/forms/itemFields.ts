@@ -1,22 +1,12 @@
-import { TemplateFieldType as Type, type TemplateField, type TemplateRelation } from '#ui'
+import { answerField, anyAnswer, isChoice, PHOTOS, showWhile, takesTyped, TIMES } from '#shared'
+import { TemplateFieldType as Type, type TemplateField } from '#ui'
 import { allBut, chosen, typed } from '../record/patterns'
 import type { WorkingRecord } from '../record/workingRecord'
 import type { ItemAround, ItemNode } from './itemNode'
 import { dangerSubFields, photoSubField } from './subFields'
-import { editable, hidden } from './switches'
 
 const DANGER = 1
 const DEVICE = 2
-
-export const SWITCH_OPTIONS = [
-  { title: '正常', value: '', color: '#459dee' },
-  { title: '异常', value: '异常', color: '#F44' },
-]
-export const TIMES: Record<number, string> = { 6: 'year', 7: 'year-month', 8: 'date' }
-const isChoice = (editType: number) => editType >= 2 && editType <= 5
-const takesTyped = (editType: number) => editType === 3 || editType === 5
-
-const placeholder = (title: string) => `请输入${title.replace(/（.*）/, '')}`
 
 /** The earliest date: a fixed one, or that of another field of the record. */
 function earliest(rules = '', record: WorkingRecord) {
@@ -32,69 +22,51 @@ function optionsUrl(rules = '') {
   return `${url}${url.includes('?') ? '&' : '?'}${field}${name ? `--${name}` : ''}`
 }
 
-function choice({ editType, spreadFlag, subList = [], multiIdList = [] }: ItemNode): Partial<TemplateField> {
-  const single = spreadFlag ? Type.radioField : Type.pickerField
-  const several = spreadFlag ? Type.checkboxField : Type.multiPickerField
-  return {
-    type: editType < 4 ? single : several,
-    dataSourceList: subList.map(({ subId, subName, _subType }) => ({
+/** What this product adds to a kind of input, and the kinds that only its devices have. */
+function ownKind(node: ItemNode, record: WorkingRecord, isCombined: boolean): Partial<TemplateField> {
+  const { editType, editRules, subList = [], multiIdList = [], _templateType } = node
+  if (isCombined && isChoice(editType)) {
+    const dataSourceList = subList.map(({ subId, subName, _subType }) => ({
       label: subName,
       value: subId,
-      ...(_subType && { _subType, multiFlag: multiIdList.includes(subId) }),
-    })),
-    ...(takesTyped(editType) && { showInputbar: true }),
+      _subType,
+      multiFlag: multiIdList.includes(subId),
+    }))
+    return { dataSourceList }
   }
-}
-
-function kindOf(node: ItemNode, record: WorkingRecord, isCombined: boolean): Partial<TemplateField> {
-  const { editType, editRules, title, _templateType } = node
-  const text = { type: Type.textField, placeholder: placeholder(title) }
-  if (isChoice(editType)) return choice(node)
-  if (editType === 0) return { type: Type.switchField, dataSourceList: SWITCH_OPTIONS }
   if (TIMES[editType]) {
-    const timeMin = _templateType === DANGER && !isCombined ? '' : earliest(editRules, record)
-    return { type: Type.timeField, timeType: TIMES[editType], timeMin }
+    return { timeMin: _templateType === DANGER && !isCombined ? '' : earliest(editRules, record) }
   }
-  if (editType === 9) return { ...text, type: Type.scanField }
-  if (editType === 10) return { ...text, type: Type.numberField, decimalLength: 2 }
-  const isDevice = _templateType === DEVICE && !isCombined
-  if (editType === 11 && isDevice) return { type: Type.pickerField, dataSourceUrl: optionsUrl(editRules) }
-  if (editType === 12 && isDevice) return { type: Type.addressField, coordinateType: editRules }
-  return text
+  if (_templateType !== DEVICE || isCombined) return {}
+  if (editType === 11) return { type: Type.pickerField, dataSourceUrl: optionsUrl(editRules) }
+  return editType === 12 ? { type: Type.addressField, coordinateType: editRules } : {}
 }
-
-const show = (relationValue: string, names: string[]): TemplateRelation => ({
-  relationValue,
-  enNameList: names.map((relationEnName) => ({ relationEnName })),
-})
-
-const anyAnswer = ({ editType }: ItemNode) => (editType === 0 ? '异常' : '.')
 
 const DANGER_FIELDS = ['changedWay2', 'measures', 'finishState', 'hiddenDangerLevel']
-const PROOF_FIELDS = ['recordPhotoList', 'remark']
+const PROOF_FIELDS = [PHOTOS, 'remark']
 
 /** Within one form each answer hides the items that it rules out: every item is shown by all other answers. */
-function wrappedRelations({ hiddenRelatedCollectIds = {} }: ItemNode) {
+function wrappedRelations({ hiddenRelatedCollectIds }: ItemNode) {
   const hiders = new Map<string, string[]>()
-  for (const [answer, ids] of Object.entries(hiddenRelatedCollectIds)) {
+  for (const [answer, ids] of Object.entries(hiddenRelatedCollectIds ?? {})) {
     if (answer === '') continue
     for (const id of ids.split(',')) hiders.set(id, [...(hiders.get(id) ?? []), answer])
   }
-  return [...hiders].map(([id, answers]) => show(allBut(answers), [id]))
+  return [...hiders].map(([id, answers]) => showWhile(allBut(answers), [id]))
 }
 
 function combinedRelations(node: ItemNode) {
   const { editType, _templateType, subList = [] } = node
   const ofDanger = [...DANGER_FIELDS, ...PROOF_FIELDS]
-  const ofDevice = ['recordPhotoList']
-  if (!isChoice(editType)) return [show(anyAnswer(node), _templateType === DEVICE ? ofDevice : ofDanger)]
+  const ofDevice = [PHOTOS]
+  if (!isChoice(editType)) return [showWhile(anyAnswer(node), _templateType === DEVICE ? ofDevice : ofDanger)]
   const idsOf = (type: number) =>
     subList.filter(({ _subType }) => _subType === type).map(({ subId }) => subId)
   const [dangers, devices] = [idsOf(DANGER), idsOf(DEVICE)]
   return [
-    ...(takesTyped(editType) ? [show(typed(subList.map(({ subId }) => subId)), ofDanger)] : []),
-    ...(dangers.length ? [show(chosen(dangers), ofDanger)] : []),
-    ...(devices.length ? [show(chosen(devices), ofDevice)] : []),
+    ...(takesTyped(editType) ? [showWhile(typed(subList.map(({ subId }) => subId)), ofDanger)] : []),
+    ...(dangers.length ? [showWhile(chosen(dangers), ofDanger)] : []),
+    ...(devices.length ? [showWhile(chosen(devices), ofDevice)] : []),
   ]
 }
 
@@ -103,19 +75,16 @@ function itemField(node: ItemNode, around: ItemAround, isCombined = false): Temp
   const isOpen = scStatus === 0 || (scStatus === 1 && !!editFlag)
   const isDevice = node._templateType !== DANGER
   return {
-    enName: String(node.id),
-    name: node.title,
-    showSearchbar: !!node.searchFlag,
-    ...editable(Number(!node.readOnly), Number(!node.readOnly), 0),
-    ...kindOf(node, around.record, isCombined),
+    ...answerField(node),
+    ...ownKind(node, around.record, isCombined),
     ...(isDevice && isOpen && { defaultValue: node.defaultVal ?? '' }),
-  } as TemplateField
+  }
 }
 
 /** The fields of a danger to look for. */
 export function getTaskRecordProblemTemplate(node: ItemNode, around: ItemAround): TemplateField[] {
   const targets = around.hasSecurityCheck ? DANGER_FIELDS : [...DANGER_FIELDS, ...PROOF_FIELDS]
-  const field = { ...itemField(node, around), relationList: [show(anyAnswer(node), targets)] }
+  const field = { ...itemField(node, around), relationList: [showWhile(anyAnswer(node), targets)] }
   return [field, ...dangerSubFields(node, around, false)]
 }
 
@@ -123,9 +92,8 @@ export function getTaskRecordProblemTemplate(node: ItemNode, around: ItemAround)
 export function getTaskRecordCollectionTemplate(node: ItemNode, around: ItemAround, isWrap = false) {
   const field: TemplateField = {
     ...itemField(node, around),
-    ...hidden(false),
     required: isWrap ? Number(!!node.required) : 0,
-    relationList: isWrap ? wrappedRelations(node) : [show(anyAnswer(node), ['recordPhotoList'])],
+    relationList: isWrap ? wrappedRelations(node) : [showWhile(anyAnswer(node), [PHOTOS])],
   }
   return node.photoFlag && !isWrap ? [field, photoSubField(node, around, false)] : [field]
 }
@@ -134,7 +102,6 @@ export function getTaskRecordCollectionTemplate(node: ItemNode, around: ItemArou
 export function getTaskRecordProAndCollTemplate(node: ItemNode, around: ItemAround): TemplateField[] {
   const field: TemplateField = {
     ...itemField(node, around, true),
-    ...hidden(false),
     required: Number(!!node.required),
     relationList: combinedRelations(node),
   }

@@ -1,3 +1,4 @@
+import type { QuestionNode } from '#shared'
 import type { TemplateField, TemplateOption, TenantFlagMap } from '#ui'
 import type { Id } from '../record/types'
 import type { WorkingRecord } from '../record/workingRecord'
@@ -10,30 +11,17 @@ export interface NodeOption {
 }
 
 /** An item of either kind, or of both, before it gets its fields. */
-export interface ItemNode {
-  id: Id
-  title: string
+export interface ItemNode extends QuestionNode {
   /** 1 a danger, 2 a device, 3 both. */
   _templateType: number
-  editType: number
   subList?: NodeOption[]
-  sort?: number
   multiFlag?: boolean
   /** Options that a repetition of the group offers as well. */
   multiIdList?: Id[]
-  spreadFlag?: boolean
-  searchFlag?: boolean
-  readOnly?: boolean
-  required?: boolean | number
-  defaultVal?: string
-  editRules?: string
-  hiddenRelatedCollectIds?: Record<string, string>
   hiddenDangerLevel?: Id
   changedWay?: string
   changeWay?: string
   changeMeasure?: string
-  photoFlag?: boolean
-  photoNum?: number
   _problemPhotoNum?: number
   _collectionPhotoNum?: number
 }

@@ -1,7 +1,7 @@
+import { SWITCH_OPTIONS, TIMES } from '#shared'
 import { flagOn, TemplateFieldType, type TemplateField, type TenantFlagMap } from '#ui'
 import type { RepairProblem } from '../record/followUpTypes'
 import type { ObjectGroup } from '../record/itemTypes'
-import { SWITCH_OPTIONS, TIMES } from './itemFields'
 import { changeWay, measures } from './subFields'
 import { editable, photoRules } from './switches'
 

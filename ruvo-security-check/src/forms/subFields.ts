@@ -1,9 +1,10 @@
 import { formatTime } from '#framework'
+import { photosField } from '#shared'
 import { flagOn, TemplateFieldType, type TemplateField, type TenantFlagMap } from '#ui'
 import type { ItemAround, ItemNode } from './itemNode'
 import { photoRules, voiceInput } from './switches'
 
-const { htmlField, photoField, pickerField, switchField, textField, timeField } = TemplateFieldType
+const { htmlField, pickerField, switchField, textField, timeField } = TemplateFieldType
 
 const DAY = 86_400_000
 const MOST_PHOTOS = 6
@@ -38,10 +39,6 @@ export const nextRectDateSource = (tenantFlag: TenantFlagMap): TemplateField => 
   defaultValue: nextRectDay(tenantFlag),
 })
 
-/** Fails while a photo list is shorter than wanted. */
-export const atLeast = (count: number) => (_label: string, photos: unknown) =>
-  (Array.isArray(photos) ? photos.length : 0) < count ? `图片数不能小于${count}张` : ''
-
 const CATEGORIES: Record<number, string> = {
   1: 'problemRegistrationList',
   2: 'informationCollectionList',
@@ -49,20 +46,14 @@ const CATEGORIES: Record<number, string> = {
 
 export function photoSubField(node: ItemNode, around: ItemAround, isCombined: boolean): TemplateField {
   const category = isCombined ? 'twoInOneList' : CATEGORIES[node._templateType]
-  const { photoNum = 0, _problemPhotoNum, _collectionPhotoNum } = node
-  return {
-    enName: 'recordPhotoList',
-    name: '照片',
-    type: photoField,
-    class: 'subItem',
+  const { _problemPhotoNum, _collectionPhotoNum } = node
+  return photosField(node, {
     fieldLength: around.photoCountsObj[category] ?? MOST_PHOTOS,
     ...photoRules(around.tenantFlag),
     otherData: around.otherData,
     beforeAction: around.beforeAction,
-    photoNum,
     ...(node._templateType === 3 && { _problemPhotoNum, _collectionPhotoNum }),
-    checkFuncList: photoNum > 0 ? [atLeast(photoNum)] : [],
-  }
+  })
 }
 
 function dangerLevel(node: ItemNode, { tenantFlag, hiddenDangerLevelList }: ItemAround): TemplateField {

@@ -1,4 +1,4 @@
-import type { RecordItemModel } from '../record/itemTypes'
+import type { RecordItemModel } from '#shared'
 import type { MeterEntry } from '../record/workingRecord'
 import { sameFields, ULMDataModel, type CompareTree, type IndexSpec } from '#framework'
 

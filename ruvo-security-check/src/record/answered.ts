@@ -1,8 +1,6 @@
 import { ULMBase } from '#framework'
+import { joinKey, mainAnswer, splitKey, type ItemEntry, type RecordItemModel } from '#shared'
 import { Utils, type TemplateValue } from '#ui'
-import { joinKey, splitKey } from './itemKeys'
-import { mainAnswer } from './itemModel'
-import type { ItemEntry, RecordItemModel } from './itemTypes'
 import type { WorkingRecord } from './workingRecord'
 
 const DANGER = 1

@@ -1,19 +1,21 @@
+import {
+  addInstances,
+  addItem,
+  addQuestions,
+  emptyModel,
+  joinKey,
+  questionNode,
+  splitKey,
+  storedAnswers,
+  type CollectionGroup,
+  type CollectionItem,
+  type ItemEntry,
+  type RecordItemModel,
+} from '#shared'
 import { flagExtra, flagOn, TemplateFieldType, Utils, type TemplateValue } from '#ui'
 import { getTaskRecordCollectionTemplate, getTaskRecordProblemTemplate } from '../forms/itemFields'
 import type { ItemAround, ItemNode } from '../forms/itemNode'
-import { joinKey } from './itemKeys'
-import { addInstances, addItem, emptyModel, keepKnown } from './itemModel'
-import type {
-  ByKind,
-  CollectionGroup,
-  CollectionItem,
-  CollectionRecord,
-  ItemEntry,
-  ObjectGroup,
-  ObjectItem,
-  ProblemRecord,
-  RecordItemModel,
-} from './itemTypes'
+import type { ByKind, CollectionRecord, ObjectGroup, ObjectItem, ProblemRecord } from './itemTypes'
 import type { Id } from './types'
 
 const ANY = '0'
@@ -28,12 +30,7 @@ export const dangerNode = (item: ObjectItem): ItemNode => ({
   title: item.objectName,
   _templateType: 1,
 })
-export const deviceNode = (item: CollectionItem): ItemNode => ({
-  ...item,
-  id: item.collectionId,
-  title: item.collectionName,
-  _templateType: 2,
-})
+export const deviceNode = (item: CollectionItem): ItemNode => ({ ...questionNode(item), _templateType: 2 })
 
 /** Stored answers of an item by repetition; of two for the same one the later counts. */
 export const storedDangers = (rows: ProblemRecord[], id: Id) =>
@@ -43,15 +40,16 @@ export const storedDangers = (rows: ProblemRecord[], id: Id) =>
       .map((row): [number, TemplateValue] => [Number(row.sortNo) || 0, { ...row, [id]: row.objectValue }]),
   )
 
-export const storedDevices = (rows: CollectionRecord[], id: Id) =>
-  new Map(
-    rows
-      .filter(({ collectionId }) => String(collectionId) === String(id))
-      .map((row): [number, TemplateValue] => [
-        Number(row.sortNo) || 0,
-        { ...row, [id]: row.collectionValue, recordPhotoList: row.photoList },
-      ]),
+/** What the model does not hold was not asked, and must not be cleared at the server. */
+export function keepKnown(model: RecordItemModel) {
+  const names = Object.values(model.templatesMap).flatMap(({ key, isWrap, dataSource }) =>
+    isWrap ? dataSource.map(({ enName }) => enName) : String(key),
   )
+  const known = new Set(names)
+  const kept = Object.entries(model.original ?? {}).filter(([key]) => known.has(splitKey(key).id))
+  model.original = Object.fromEntries(kept)
+  return model
+}
 
 /** The dangers to look for, for each of the customer's gas types once. */
 export function resetProblemList(
@@ -102,7 +100,7 @@ function addWrapped(
   around: ItemAround,
   isRequired: (item: CollectionItem) => boolean,
 ) {
-  const stored = group.childNodeList.map(({ collectionId }) => storedDevices(collections, collectionId))
+  const stored = group.childNodeList.map(({ collectionId }) => storedAnswers(collections, collectionId))
   const numbers = [...new Set([0, ...stored.flatMap((rows) => [...rows.keys()])])]
   const entry: ItemEntry = {
     key: group.collectionId,
@@ -131,30 +129,6 @@ function addWrapped(
   return { entries: [entry], numbers }
 }
 
-function addApart(
-  model: RecordItemModel,
-  group: CollectionGroup,
-  collections: CollectionRecord[],
-  around: ItemAround,
-) {
-  const entries: ItemEntry[] = []
-  const numbers: number[] = []
-  for (const item of group.childNodeList) {
-    const stored = storedDevices(collections, item.collectionId)
-    const entry: ItemEntry = {
-      key: item.collectionId,
-      title: item.collectionName,
-      dataSource: getTaskRecordCollectionTemplate(deviceNode(item), around),
-      hiddenRelatedCollectIds: item.hiddenRelatedCollectIds ?? {},
-      defaultCollapse: flagOn(around.tenantFlag, 'problemItemExpandAndCollapse'),
-    }
-    addItem(model, entry, stored)
-    entries.push(entry)
-    numbers.push(...stored.keys())
-  }
-  return { entries, numbers }
-}
-
 /** The devices to write down, for the customer's type. */
 export function resetDeviceCollectionRecordList(
   templates: ByKind<CollectionGroup>,
@@ -173,7 +147,10 @@ export function resetDeviceCollectionRecordList(
     const isWrap = group.collectionType === 1
     const { entries, numbers } = isWrap
       ? addWrapped(model, group, collections, around, isRequired)
-      : addApart(model, group, collections, around)
+      : addQuestions(model, group, collections, (item) => ({
+          dataSource: getTaskRecordCollectionTemplate(deviceNode(item), around),
+          defaultCollapse: flagOn(around.tenantFlag, 'problemItemExpandAndCollapse'),
+        }))
     const ids = group.childNodeList.map(({ collectionId }) => String(collectionId))
     const stored = new Set(
       collections

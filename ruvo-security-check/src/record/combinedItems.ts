@@ -1,17 +1,17 @@
+import {
+  addInstances,
+  addItem,
+  emptyModel,
+  storedAnswers,
+  type CollectionGroup,
+  type ItemEntry,
+  type RecordItemModel,
+} from '#shared'
 import { flagOn, type TemplateValue } from '#ui'
 import { getTaskRecordProAndCollTemplate } from '../forms/itemFields'
 import type { ItemAround, ItemNode } from '../forms/itemNode'
-import { dangerNode, deviceNode, groupsFor, storedDangers, storedDevices } from './buildItems'
-import { addInstances, addItem, emptyModel, keepKnown } from './itemModel'
-import type {
-  ByKind,
-  CollectionGroup,
-  CollectionRecord,
-  ItemEntry,
-  ObjectGroup,
-  ProblemRecord,
-  RecordItemModel,
-} from './itemTypes'
+import { dangerNode, deviceNode, groupsFor, keepKnown, storedDangers } from './buildItems'
+import type { ByKind, CollectionRecord, ObjectGroup, ProblemRecord } from './itemTypes'
 import type { Id } from './types'
 
 const DANGER = 1
@@ -126,13 +126,13 @@ export function resetProAndCollList(given: CombinedGiven, around: ItemAround): R
     for (const node of group.nodes) {
       if (model.templatesMap[String(node.id)]) continue
       const asDanger = node._templateType === DEVICE ? new Map() : storedDangers(problems, node.id)
-      const asDevice = node._templateType === DANGER ? new Map() : storedDevices(collections, node.id)
+      const asDevice = node._templateType === DANGER ? new Map() : storedAnswers(collections, node.id)
       const stored = storedBoth(asDanger, asDevice, node)
       const entry: ItemEntry = {
         key: node.id,
         title: node.title,
         dataSource: getTaskRecordProAndCollTemplate(node, around),
-        multiFlag: node.multiFlag,
+        multiFlag: !!node.multiFlag,
         hiddenRelatedCollectIds: node.hiddenRelatedCollectIds ?? {},
         _templateType: node._templateType,
         defaultCollapse: flagOn(around.tenantFlag, 'problemItemExpandAndCollapse'),

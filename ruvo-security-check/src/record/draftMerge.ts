@@ -1,5 +1,4 @@
-import { renewed } from './repetitions'
-import type { RecordItemModel } from './itemTypes'
+import { takeAnswers } from '#shared'
 import type { WorkingRecord } from './workingRecord'
 
 /** Whether a household can be worked on is the server's word, whatever its draft remembers. */
@@ -9,22 +8,6 @@ const MARKS = ['isCache', 'cacheTime', 'isOverdueData', 'isValidate', 'leavePage
 
 const LISTS = ['problemList', 'deviceCollectionRecordList', 'proAndCollList'] as const
 
-/**
- * The answers of a draft in the model that was just built: its fields, checks and photo data are those of today. An
- * item that the templates no longer have keeps the draft's entry.
- */
-export function takeDraft(built: RecordItemModel, draft: RecordItemModel): RecordItemModel {
-  const repetitions = draft.parentGroupList.map((instance) => renewed(built, instance, draft))
-  const known = new Set(draft.parentGroupList.map(({ key }) => String(key)))
-  const added = built.parentGroupList.filter(({ key }) => !known.has(String(key)))
-  return {
-    value: { ...built.value, ...draft.value },
-    templatesMap: { ...draft.templatesMap, ...built.templatesMap },
-    parentGroupList: [...repetitions, ...added],
-    ...(built.original && { original: built.original }),
-  }
-}
-
 /** Lays what the inspector has entered over the record as it was built from the server's. */
 export function layDraft(built: WorkingRecord, draft: WorkingRecord): WorkingRecord {
   const merged: Record<string, any> = { ...built }
@@ -33,7 +16,7 @@ export function layDraft(built: WorkingRecord, draft: WorkingRecord): WorkingRec
   for (const list of LISTS) {
     const [fresh, entered] = [built[list], draft[list]]
     if (!fresh) delete merged[list]
-    else merged[list] = entered?.value ? takeDraft(fresh, entered) : fresh
+    else merged[list] = entered?.value ? takeAnswers(fresh, entered) : fresh
   }
   // A draft begun from a downloaded row has the meters as the server lists them.
   if (!draft.meterList?.every(({ data }) => data)) merged.meterList = built.meterList

@@ -1,5 +1,5 @@
+import type { ItemEntry, RecordItemModel } from '#shared'
 import type { TemplateField } from '#ui'
-import type { ItemEntry, RecordItemModel } from './itemTypes'
 import type { WorkingRecord } from './workingRecord'
 
 const NOTHING_TO_BALANCE = 3

@@ -1,7 +1,7 @@
 import { ULMBase } from '#framework'
+import { joinKey } from '#shared'
 import { flagExtra, flagOn, type TemplateOption, type TenantFlagMap } from '#ui'
 import { isOpen } from './access'
-import { joinKey } from './itemKeys'
 import type { MeterEntry, WorkingRecord } from './workingRecord'
 import type { CollectionRecord, ProblemRecord } from './itemTypes'
 import type { Meter, TaskRecord } from './types'

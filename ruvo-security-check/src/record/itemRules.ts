@@ -1,10 +1,8 @@
 import { ULMBase } from '#framework'
+import { atLeast, joinKey, mainAnswer, type ItemEntry, type RecordItemModel } from '#shared'
 import { flagOn, type TemplateField, type TenantFlagMap } from '#ui'
-import { atLeast, finishStateSource, nextRectDateSource } from '../forms/subFields'
+import { finishStateSource, nextRectDateSource } from '../forms/subFields'
 import { kindsOf, type AnsweredItemRow } from './answered'
-import { joinKey } from './itemKeys'
-import { mainAnswer } from './itemModel'
-import type { ItemEntry, RecordItemModel } from './itemTypes'
 
 const OPEN_DANGERS = 2
 const DEVICE = 2

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { addRepetition, controllingAnswers, followAnswers } from '#shared'
 import type { ItemAround } from '../forms/itemNode'
 import { getTaskRecordTemObj } from '../forms/recordForm'
 import { collectionDataSource, problemDataSource } from './answered'
@@ -6,7 +7,6 @@ import { resetDeviceCollectionRecordList, resetProblemList } from './buildItems'
 import { resetProAndCollList } from './combinedItems'
 import type { CollectionRecord, ObjectGroup, ProblemRecord } from './itemTypes'
 import { allBut, chosen, typed } from './patterns'
-import { addRepetition, controllingAnswers, followAnswers } from './repetitions'
 import { applyStateRules } from './stateRules'
 import type { WorkingRecord } from './workingRecord'
 

@@ -1,8 +1,7 @@
 import { ULMBase } from '#framework'
+import { mainAnswer, splitKey, type RecordItemModel } from '#shared'
 import { isPutRight } from './answered'
-import { splitKey } from './itemKeys'
-import { mainAnswer } from './itemModel'
-import type { ByKind, ObjectGroup, RecordItemModel } from './itemTypes'
+import type { ByKind, ObjectGroup } from './itemTypes'
 import type { Id } from './types'
 
 export interface OpenDanger {

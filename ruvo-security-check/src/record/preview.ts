@@ -1,11 +1,17 @@
 import { ULMBase } from '#framework'
-import { blockIcons, chargeTypes, type PreviewBlock } from '#shared'
+import {
+  blockIcons,
+  chargeTypes,
+  joinKey,
+  mainAnswer,
+  type GroupInstance,
+  type ItemEntry,
+  type PreviewBlock,
+  type RecordItemModel,
+} from '#shared'
 import { flagOn, previewRows, type PreviewItem, type TemplateField, type TenantFlagMap } from '#ui'
 import type { FormGroup } from '../forms/recordForm'
 import { kindsOf } from './answered'
-import { joinKey } from './itemKeys'
-import { mainAnswer } from './itemModel'
-import type { GroupInstance, ItemEntry, RecordItemModel } from './itemTypes'
 import type { StuffOrder } from './types'
 import type { WorkingRecord } from './workingRecord'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { RecordItemModel } from './itemTypes'
+import type { RecordItemModel } from '#shared'
 import { Receipt, receiptLines, templateFor, type PrintTemplate } from './receipt'
 
 const template = (userType: string, title: string): PrintTemplate => ({

@@ -1,7 +1,7 @@
 import { formatTime, ULMBase, type PrintLine } from '#framework'
+import { splitKey } from '#shared'
 import { flagOn, Utils, type TenantFlagMap } from '#ui'
 import { problemDataSource } from './answered'
-import { splitKey } from './itemKeys'
 import type { Id } from './types'
 import type { WorkingRecord } from './workingRecord'
 

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
+import type { RecordItemModel } from '#shared'
 import { accessLevel, isExpired } from './access'
 import { findFault } from './completeness'
 import { layDraft } from './draftMerge'
 import { visitorOf } from './entry'
 import { settleTags } from './tags'
-import type { RecordItemModel } from './itemTypes'
 import type { WorkingRecord } from './workingRecord'
 
 const around = { tenantFlag: {}, isAbandoned: false, fromScatteredHistory: false, isExpired: false }

@@ -1,8 +1,8 @@
 import { ULMBase } from '#framework'
+import type { ItemEntry, RecordItemModel } from '#shared'
 import { Utils } from '#ui'
 import { getRepairProblemTemplate, type RepairAround } from '../forms/repairItem'
 import type { RepairGroup, RepairProblem } from './followUpTypes'
-import type { ItemEntry, RecordItemModel } from './itemTypes'
 import type { Id } from './types'
 
 const OPEN = '1'

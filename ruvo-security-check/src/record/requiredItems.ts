@@ -1,7 +1,6 @@
+import { joinKey, splitKey, type ItemEntry, type RecordItemModel } from '#shared'
 import { flagExtra, flagOn, hiddenNames, Utils, type TemplateOption, type TenantFlagMap } from '#ui'
 import { collectionDataSource } from './answered'
-import { joinKey, splitKey } from './itemKeys'
-import type { ItemEntry, RecordItemModel } from './itemTypes'
 import type { WorkingRecord } from './workingRecord'
 
 /** Ids of groups are the first digits of those of their items. */

@@ -1,19 +1,6 @@
 import { ULMBase } from '#framework'
+import { atLeast, joinKey, splitKey, type GroupInstance, type RecordItemModel } from '#shared'
 import { Utils } from '#ui'
-import { atLeast } from '../forms/subFields'
-import { joinKey, splitKey } from './itemKeys'
-import { mainAnswer } from './itemModel'
-import type { GroupInstance, RecordItemModel } from './itemTypes'
-
-/** Whether a section holds an answer, or asks for one. */
-export function isWorthOpening(model: RecordItemModel, instance: GroupInstance, opensRequired: boolean) {
-  return instance.dataSourceObjs.some((entry) => {
-    const held = model.value[joinKey(entry.key, instance.sortNo)]
-    if (opensRequired && entry.dataSource.some(({ required }) => required === 1)) return true
-    if (!entry.isWrap) return !ULMBase.isEmpty(mainAnswer(entry, held))
-    return Object.values(Utils.getTemplatesData(entry.dataSource, held ?? {})).some(Boolean)
-  })
-}
 
 /** Whether a section has a required field that nobody has answered. */
 export const lacksAnswer = ({ value }: RecordItemModel, { sortNo, dataSourceObjs }: GroupInstance) =>

@@ -1,8 +1,6 @@
 import { decimal } from '#framework'
+import { joinKey, mainAnswer, type RecordItemModel } from '#shared'
 import { flagOn, type TenantFlagMap } from '#ui'
-import { joinKey } from './itemKeys'
-import { mainAnswer } from './itemModel'
-import type { RecordItemModel } from './itemTypes'
 
 /** Why what a household uses does not fit what it has bought; the empty text when it does. */
 export function totalFault(

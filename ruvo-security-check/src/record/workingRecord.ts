@@ -1,6 +1,6 @@
 import type { Attempt, ULMImageModel } from '#framework'
+import type { RecordItemModel } from '#shared'
 import type { TemplateOption } from '#ui'
-import type { RecordItemModel } from './itemTypes'
 import type { Id, Meter, TaskRecord } from './types'
 
 /** The product that has opened the record for its own customer. */

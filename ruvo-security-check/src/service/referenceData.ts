@@ -1,7 +1,8 @@
 import { askServer, ULMBase } from '#framework'
+import type { CollectionGroup } from '#shared'
 import type { TemplateOption } from '#ui'
 import { RECORD_DICT_TYPES } from '../constants'
-import type { ByKind, CollectionGroup, ObjectGroup } from '../record/itemTypes'
+import type { ByKind, ObjectGroup } from '../record/itemTypes'
 import type { Dictionary, Id, Inspector } from '../record/types'
 
 /** Offline only the very question that a download has asked is answered: all who need these lists ask it here. */

@@ -1,18 +1,16 @@
-import type { CollectionRecord } from '#shared'
-import { expect, test } from 'vitest'
-import { itemFields } from './fields'
 import {
-  addCopy,
-  applyDecisions,
-  asEarlier,
-  buildPanels,
-  clearAnswers,
-  decidingValues,
-  hasProblem,
-  type FieldsOf,
-} from './panels'
+  addRepetition,
+  controllingAnswers,
+  followAnswers,
+  joinKey,
+  removeRepetition,
+  type CollectionGroup,
+  type CollectionItem,
+  type CollectionRecord,
+} from '#shared'
+import { expect, test } from 'vitest'
+import { asEarlier, buildForm, clearAnswers, hasProblem } from './form'
 import { collectedRecords } from './records'
-import type { CollectionGroup, CollectionItem } from './types'
 
 const device: CollectionItem = {
   collectionId: 'kind',
@@ -42,7 +40,6 @@ const group: CollectionGroup = {
   childNodeList: [device, brand, state, fixed],
 }
 
-const fieldsOf: FieldsOf = (item) => itemFields(item, { requiredIds: [], origin: [] })
 const record = (
   collectionId: string,
   sortNo: string,
@@ -57,36 +54,36 @@ const record = (
 })
 
 const open = (records: CollectionRecord[]) => {
-  const panels = buildPanels([group], records, fieldsOf)
+  const model = buildForm([group], records, { requiredIds: [], origin: [] })
   const change = (act: () => void) => {
-    const before = decidingValues(panels, fieldsOf)
+    const before = controllingAnswers(model)
     act()
-    applyDecisions(panels, decidingValues(panels, fieldsOf), before, fieldsOf)
+    followAnswers(model, controllingAnswers(model), before)
   }
-  const answer = (panel: number, item: CollectionItem) =>
-    panels[panel].answers.find((one) => one.item === item)!
+  const answer = (section: number, { collectionId }: CollectionItem) =>
+    model.value[joinKey(collectionId, model.parentGroupList[section].sortNo)]
   const handedBack = () =>
-    collectedRecords(panels, { earlier: records, fieldsOf }).map(
+    collectedRecords(model, { earlier: records }).map(
       ({ collectionId, sortNo, collectionValue, collectionRecordId, editFlag, oldCollectionValue }) =>
         [collectionId, sortNo, collectionValue, collectionRecordId, editFlag, oldCollectionValue].join(),
     )
-  return { panels, change, answer, handedBack }
+  return { model, change, answer, handedBack }
 }
 
 test('each copy of a group keeps its own answers, ids and questions taken away', () => {
-  const { panels, change, answer, handedBack } = open(
+  const { model, change, answer, handedBack } = open(
     asEarlier([record('kind', '0', 'none'), record('kind', '2', 'x'), record('state', '2', '异常')]),
   )
-  expect(panels.map(({ title }) => title)).toEqual(['器具', '器具 新增2'])
-  expect([answer(0, brand).isHidden, answer(1, brand).isHidden]).toEqual([true, false])
-  expect(hasProblem(panels[0], fieldsOf)).toBe(false)
+  expect(model.parentGroupList.map(({ title }) => title)).toEqual(['器具', '器具 新增2'])
+  expect([answer(0, brand).hidden, !!answer(1, brand).hidden]).toEqual([true, false])
+  expect(hasProblem(model, model.parentGroupList[0])).toBe(false)
   // A loaded copy starts without defaults, so its brand is missing.
-  expect(hasProblem(panels[1], fieldsOf)).toBe(true)
+  expect(hasProblem(model, model.parentGroupList[1])).toBe(true)
 
-  change(() => (answer(0, device).value.kind = 'gas'))
-  expect(answer(0, brand)).toMatchObject({ isHidden: false, value: { brand: 'A' } })
-  expect(addCopy(panels, panels[0], group, fieldsOf).title).toBe('器具 新增3')
-  expect(panels.map(({ sortNo }) => sortNo)).toEqual([0, 2, 3])
+  change(() => (answer(0, device).kind = 'gas'))
+  expect(answer(0, brand)).toMatchObject({ hidden: false, brand: 'A' })
+  expect(addRepetition(model, model.parentGroupList[0])?.title).toBe('器具 新增3')
+  expect(model.parentGroupList.map(({ sortNo }) => sortNo)).toEqual([0, 2, 3])
   expect(handedBack()).toEqual([
     'kind,0,gas,kind0,true,none',
     'brand,0,A,,false,',
@@ -99,21 +96,21 @@ test('each copy of a group keeps its own answers, ids and questions taken away',
 })
 
 test('an emptied answer takes away what any answer would; clearing leaves what is read-only', () => {
-  const { panels, change, answer } = open([record('kind', '0', 'x'), record('state', '0', '异常')])
-  change(() => clearAnswers(panels, fieldsOf))
-  expect([brand, state, fixed].map((item) => answer(0, item).isHidden)).toEqual([true, true, false])
-  expect(answer(0, fixed).value.fixed).toBe('沈')
-  change(() => (answer(0, device).value.kind = 'old'))
-  expect([brand, state].map((item) => answer(0, item).isHidden)).toEqual([false, true])
+  const { model, change, answer } = open([record('kind', '0', 'x'), record('state', '0', '异常')])
+  change(() => clearAnswers(model))
+  expect([brand, state, fixed].map((item) => !!answer(0, item).hidden)).toEqual([true, true, false])
+  expect(answer(0, fixed).fixed).toBe('沈')
+  change(() => (answer(0, device).kind = 'old'))
+  expect([brand, state].map((item) => !!answer(0, item).hidden)).toEqual([false, true])
 })
 
 test('an answer taken back reaches the server, also after another look at the form', () => {
-  const { answer, panels, handedBack } = open(
+  const { answer, model, handedBack } = open(
     asEarlier([record('brand', '0', 'B'), record('state', '0', '异常'), record('kind', '1', 'x')]),
   )
-  answer(0, brand).value.brand = ''
-  answer(0, state).value.state = { title: '正常', value: '' }
-  panels.pop()
+  answer(0, brand).brand = ''
+  answer(0, state).state = { title: '正常', value: '' }
+  removeRepetition(model, model.parentGroupList[1])
   const gone = ['brand,0,,brand0,,B', 'state,0,,state0,,异常', 'kind,1,,kind1,,x']
   expect(handedBack()).toEqual(['fixed,0,沈,,false,', ...gone])
 
@@ -122,7 +119,7 @@ test('an answer taken back reaches the server, also after another look at the fo
       .map((text) => text.split(','))
       .map(([id, sortNo, , , , old]) => record(id, sortNo, '', { oldCollectionValue: old })),
   )
-  expect(again.panels).toHaveLength(1)
-  expect(again.answer(0, brand).value.brand).toBeFalsy()
+  expect(again.model.parentGroupList).toHaveLength(1)
+  expect(again.answer(0, brand).brand).toBeFalsy()
   expect(again.handedBack()).toEqual(['fixed,0,沈,,false,', ...gone])
 })

@@ -1,56 +1,55 @@
-import type { CollectionRecord } from '#shared'
 import { ULMBase } from '#framework'
-import { Utils } from '#ui'
-import { PHOTOS } from './fields'
-import { keyOf, mainValue, type FieldsOf } from './panels'
-import type { Answer, Panel } from './types'
+import {
+  joinKey,
+  mainAnswer,
+  PHOTOS,
+  type CollectionRecord,
+  type ItemEntry,
+  type RecordItemModel,
+} from '#shared'
+import { Utils, type TemplateValue } from '#ui'
+import { keyOf } from './form'
 
 interface Handing {
   /** The records that the form was built from. */
   earlier: CollectionRecord[]
-  fieldsOf: FieldsOf
   /** Send the times of photos too. */
   isSaveTime?: boolean
   /** For this screen itself: photos without an address stay in the list, to be uploaded later. */
   isDraft?: boolean
 }
 
-function photosOf({ item, value }: Answer, { fieldsOf, isSaveTime, isDraft }: Handing) {
-  const photos = Utils.getTemplatesData(fieldsOf(item), value, { isSaveTime })[PHOTOS]
+function photosOf({ dataSource }: ItemEntry, answer: TemplateValue, { isSaveTime, isDraft }: Handing) {
+  const photos = Utils.getTemplatesData(dataSource, answer, { isSaveTime })[PHOTOS]
   if (!photos?.length) return {}
-  return { photoList: isDraft ? value[PHOTOS] : photos }
+  return { photoList: isDraft ? answer[PHOTOS] : photos }
 }
 
 /**
  * What the form hands back: every answer, with the one that the server had before; and of those that are gone by now
  * a record without a value, or they would stay there for good.
  */
-export function collectedRecords(panels: Panel[], handing: Handing): CollectionRecord[] {
-  const { earlier, fieldsOf } = handing
-  const left = new Map(
-    earlier.map((record) => [keyOf(record.collectionId, Number(record.sortNo) || 0), record]),
-  )
-  const asked = new Set<string>()
-  const given = panels.flatMap(({ sortNo, answers }) =>
-    answers.flatMap((answer): CollectionRecord[] => {
-      const { collectionId } = answer.item
-      asked.add(collectionId)
-      const collectionValue = mainValue(answer, fieldsOf)
-      if (!collectionValue) return []
-      const key = keyOf(collectionId, sortNo)
+export function collectedRecords(model: RecordItemModel, handing: Handing): CollectionRecord[] {
+  const left = new Map(handing.earlier.map((record) => [keyOf(record), record]))
+  const given = model.parentGroupList.flatMap(({ sortNo, dataSourceObjs }) =>
+    dataSourceObjs.flatMap((entry): CollectionRecord[] => {
+      const key = joinKey(entry.key, sortNo)
+      const answer = mainAnswer(entry, model.value[key])
+      if (ULMBase.isEmpty(answer)) return []
+      const collectionValue = String(answer)
       const before = left.get(key)
       left.delete(key)
       const { collectionRecordId, parentOutId, editFlag, oldCollectionValue } = before ?? {}
       const isEdited = !ULMBase.isEmpty(oldCollectionValue) && oldCollectionValue !== collectionValue
       return [
         {
-          collectionId,
+          collectionId: String(entry.key),
           sortNo: String(sortNo),
           collectionValue,
           collectionRecordId: collectionRecordId ?? '',
           parentOutId: parentOutId ?? '',
           editFlag: isEdited || (editFlag ?? false),
-          ...photosOf(answer, handing),
+          ...photosOf(entry, model.value[key], handing),
           oldCollectionValue: oldCollectionValue ?? '',
         },
       ]
@@ -59,7 +58,7 @@ export function collectedRecords(panels: Panel[], handing: Handing): CollectionR
   const removed = [...left.values()]
     .filter(
       ({ collectionId, oldCollectionValue }) =>
-        asked.has(collectionId) && !ULMBase.isEmpty(oldCollectionValue),
+        model.templatesMap[collectionId] && !ULMBase.isEmpty(oldCollectionValue),
     )
     .map(({ collectionId, sortNo, collectionRecordId, oldCollectionValue }) => ({
       collectionId,

@@ -1,6 +1,5 @@
 import { askServer, ULMStorage } from '#framework'
-import type { CollectionRecord, CollectionRequirement } from '#shared'
-import type { CollectionGroup } from './types'
+import type { CollectionGroup, CollectionRecord, CollectionRequirement } from '#shared'
 
 /** What the screen is opened with. */
 export interface VisitParams {

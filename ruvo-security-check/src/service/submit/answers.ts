@@ -1,7 +1,6 @@
 import { ULMBase } from '#framework'
+import { splitKey, type ItemEntry, type RecordItemModel } from '#shared'
 import { Utils, type TemplateValue } from '#ui'
-import { splitKey } from '../../record/itemKeys'
-import type { ItemEntry, RecordItemModel } from '../../record/itemTypes'
 
 /** One repetition of an item, as it is sent. */
 export interface Answer {

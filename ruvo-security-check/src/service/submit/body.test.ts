@@ -1,6 +1,6 @@
 import { TemplateFieldType, type TemplateField } from '#ui'
 import { expect, test } from 'vitest'
-import type { ItemEntry, RecordItemModel } from '../../record/itemTypes'
+import type { ItemEntry, RecordItemModel } from '#shared'
 import type { WorkingRecord } from '../../record/workingRecord'
 import { recordBody } from './body'
 

@@ -1,5 +1,5 @@
 import { ULMBase } from '#framework'
-import { joinKey, splitKey } from '../../record/itemKeys'
+import { joinKey, splitKey } from '#shared'
 import type { WorkingRecord } from '../../record/workingRecord'
 import { answersOf, splitChoice, type Answer } from './answers'
 

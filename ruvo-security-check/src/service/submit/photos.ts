@@ -1,6 +1,6 @@
 import { needUploaded, type ULMImageModel } from '#framework'
+import type { RecordItemModel } from '#shared'
 import { flagOn, type TenantFlagMap } from '#ui'
-import type { RecordItemModel } from '../../record/itemTypes'
 import type { WorkingRecord } from '../../record/workingRecord'
 
 const ofItems = (model?: RecordItemModel): ULMImageModel[] =>
