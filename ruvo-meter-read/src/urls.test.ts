@@ -31,7 +31,7 @@ const rows = [
   customer('C', { finished: 1, readCondition: '01', doneIndex: 0 }),
 ]
 
-const ask = (url: string, params: object) =>
+const query = (url: string, params: object) =>
   new Promise<ResponseEnvelope>((resolve, reject) =>
     ULMNet.doRequest({ url: `/meterread/mobile/record/${url}`, params }, resolve, reject, () =>
       reject(new Error(`no answer: ${url}`)),
@@ -68,11 +68,11 @@ test.each([
     'A',
   ],
 ])('offline the device answers for %s', async (_, url, params, found) => {
-  const { result } = await ask(`multiMeter${url}`, { taskId: 3, ...params, ...page })
+  const { result } = await query(`multiMeter${url}`, { taskId: 3, ...params, ...page })
   expect(result.map(({ innerUserNo }: any) => innerUserNo).join('')).toBe(found)
 })
 
 test('a customer is found by the ids of his meters', async () => {
   const params = { taskId: 3, innerUserNo: 'B', taskRecordIds: '10,9' }
-  expect((await ask('queryTaskRecordUserDetail', params)).result.userName).toBe('陈知微')
+  expect((await query('queryTaskRecordUserDetail', params)).result.userName).toBe('陈知微')
 })

@@ -37,7 +37,7 @@ const rows = [
   record(4, { auditState: 3, auditRejectIndex: 0 }),
 ]
 
-const ask = (url: string, params: object) =>
+const query = (url: string, params: object) =>
   new Promise<ResponseEnvelope>((resolve, reject) =>
     ULMNet.doRequest({ url: `/safecheck/mobile/record/${url}`, params }, resolve, reject, () =>
       reject(new Error(`no answer: ${url}`)),
@@ -84,6 +84,6 @@ test.each([
     1,
   ],
 ])('offline the device answers for %s', async (_, url, params, id) => {
-  const { result, args } = await ask(url, { ...params, ...page })
+  const { result, args } = await query(url, { ...params, ...page })
   expect([result.map(({ taskRecordId }: any) => taskRecordId), args?.totalCount]).toEqual([[id], 1])
 })

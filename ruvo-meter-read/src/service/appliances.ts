@@ -2,7 +2,7 @@ import { askServer, ULMBase } from '#framework'
 import type { ApplianceLists } from '../forms/appliances'
 
 /** The old work-order server has them. */
-const ask = <T>(name: string, params: object) =>
+const query = <T>(name: string, params: object) =>
   askServer<T>(
     { url: `/mobileTessly/${name}`, prefixName: 'workorder', params: { ...params } },
     { unanswered: '网络异常，请稍后尝试！' },
@@ -33,7 +33,9 @@ const LISTS: Record<number, string> = {
 
 /** The lists for the forms, and the kinds' names where the server has its own. */
 export async function loadDictionaries() {
-  const { result } = await ask<Dictionary[] | null>('wodict/queryList', { dictTypes: '81,82,83,84,85,86,88' })
+  const { result } = await query<Dictionary[] | null>('wodict/queryList', {
+    dictTypes: '81,82,83,84,85,86,88',
+  })
   const lists: ApplianceLists = {}
   const names: Record<string, string> = {}
   for (const { dictType, dictExt, dictList } of result ?? []) {
@@ -49,10 +51,10 @@ export async function loadDictionaries() {
 }
 
 export const loadAppliances = async (userNo: string) =>
-  (await ask<ApplianceGroup[] | null>('queryGasDevice', { userNo })).result ?? []
+  (await query<ApplianceGroup[] | null>('queryGasDevice', { userNo })).result ?? []
 
 export const sendAppliances = (businessId: string, businessSourceType: string, groups: ApplianceGroup[]) =>
-  ask('insertOrUpdateGasDevice', { businessId, businessSourceType, deviceInfo: JSON.stringify(groups) })
+  query('insertOrUpdateGasDevice', { businessId, businessSourceType, deviceInfo: JSON.stringify(groups) })
 
 /** Figures come as numbers and are typed as texts. */
 export const isChanged = (now: Appliance, loaded?: Appliance) =>

@@ -3,7 +3,7 @@ import type { Facts, Id, MeterRecord } from '../record/types'
 
 const NAMES = ['barCode', 'meterNo', 'mobile', 'tel', 'hasDog'] as const
 
-const ask = <T>(name: string, params: object) =>
+const query = <T>(name: string, params: object) =>
   askServer<T>({
     url: `/meterread/mobile/record/${name}`,
     prefixName: 'meterreadnew',
@@ -13,14 +13,14 @@ const ask = <T>(name: string, params: object) =>
 
 /** What the server knows of a meter and its household. */
 export async function queryFacts({ meterId, userNo, taskRecordId }: MeterRecord): Promise<Facts> {
-  const { result } = await ask<Partial<Facts> | null>('queryCollectionInfo', { meterId })
+  const { result } = await query<Partial<Facts> | null>('queryCollectionInfo', { meterId })
   const { barCode, meterNo, mobile, tel, hasDog } = result ?? {}
   return { meterId, userNo, taskRecordId, barCode, meterNo, mobile, tel, hasDog }
 }
 
 /** The version stamps of records, by their ids. */
 export async function queryStamps(ids: Id[]) {
-  const { result } = await ask<{ taskRecordId: Id; lastModifiedTime: string }[] | null>(
+  const { result } = await query<{ taskRecordId: Id; lastModifiedTime: string }[] | null>(
     'queryLastModifyTimeList',
     { taskRecordIdList: ids.join() },
   )
@@ -38,7 +38,8 @@ async function findStamp(facts: Facts, meter: MeterRecord) {
 export const sendFacts = (facts: Facts, meter: MeterRecord, attempt: Attempt) =>
   deliver({
     attempt,
-    send: async () => (await ask<string>('updateCollectionInfo', { reqJson: JSON.stringify(facts) })).result,
+    send: async () =>
+      (await query<string>('updateCollectionInfo', { reqJson: JSON.stringify(facts) })).result,
     find: () => findStamp(facts, meter),
   })
 

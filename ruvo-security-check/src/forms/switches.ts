@@ -1,7 +1,8 @@
+import { productCode } from '#shared'
 import { flagOn, type TemplateField, type TenantFlagMap } from '#ui'
 
 /** The security check's code among the products. */
-export const PRODUCT_CODE = 'P0202'
+export const PRODUCT_CODE = productCode.securityCheck
 
 /** Whether a field can be edited in a new record, in a changed one and in one that is only looked at. */
 export const editable = (addEdit: number, modifyEdit: number, viewEdit?: number) => ({

@@ -1,14 +1,14 @@
 import { askServer, deliverEntry, type Attempt } from '#framework'
 import type { Id } from '../record/types'
 
-const ask = async <T>(path: string, params: Record<string, any>) => {
+const query = async <T>(path: string, params: Record<string, any>) => {
   const options = { url: `/safecheck/mobile/${path}`, params, prefixName: 'safechecknew' }
   return (await askServer<T | null>(options, { unanswered: '提交超时' })).result
 }
 
 /** Those of the tags that other meters carry already. */
 export const boundTags = async (rfIds: string) =>
-  (await ask<string[]>('scatter/isRfIdRepeat', { rfIds })) ?? []
+  (await query<string[]>('scatter/isRfIdRepeat', { rfIds })) ?? []
 
 type Row = Record<string, any>
 
@@ -34,10 +34,14 @@ export async function addCustomer(attempt: Attempt, request: { user: Row }): Pro
     content: request,
     facts,
     list: async () => {
-      const found = await ask<Row[]>('scatter/bizUserInfoList', { startNum: 0, pageSize: 50, ...conditions })
+      const found = await query<Row[]>('scatter/bizUserInfoList', {
+        startNum: 0,
+        pageSize: 50,
+        ...conditions,
+      })
       return (found ?? []).map((row) => ({ id: row.addressId, ...factsOf(row) }))
     },
-    send: async () => (await ask<Row>('user/addUser', { reqJson: JSON.stringify(request) })) ?? {},
+    send: async () => (await query<Row>('user/addUser', { reqJson: JSON.stringify(request) })) ?? {},
   })
   return (added as Row).taskRecordId
 }

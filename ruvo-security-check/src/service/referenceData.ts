@@ -6,7 +6,12 @@ import type { ByKind, ObjectGroup } from '../record/itemTypes'
 import type { Dictionary, Id, Inspector } from '../record/types'
 
 /** Offline only the very question that a download has asked is answered: all who need these lists ask it here. */
-const ask = async <T>(path: string, unanswered: string, params: Record<string, any> = {}, force = false) => {
+const query = async <T>(
+  path: string,
+  unanswered: string,
+  params: Record<string, any> = {},
+  force = false,
+) => {
   const options = { url: `/safecheck/mobile/${path}`, params, force, prefixName: 'safechecknew' }
   const { result } = await askServer<T | null>(options, { unanswered })
   return result
@@ -15,13 +20,13 @@ const ask = async <T>(path: string, unanswered: string, params: Record<string, a
 export async function problemTemplates(force?: boolean, productCode?: string) {
   const params = productCode ? { productCode } : {}
   const text = '安检模板初始化失败'
-  const templates = await ask<ByKind<ObjectGroup>>('templet/getAllObject', text, params, force)
+  const templates = await query<ByKind<ObjectGroup>>('templet/getAllObject', text, params, force)
   if (!templates || ULMBase.isEmptyObject(templates)) throw new Error('请先配置安检模板')
   return templates
 }
 
 export const collectionTemplates = async (force?: boolean) =>
-  (await ask<ByKind<CollectionGroup>>('templet/getAllDeviceCollection', '采集模板初始化失败', {}, force)) ??
+  (await query<ByKind<CollectionGroup>>('templet/getAllDeviceCollection', '采集模板初始化失败', {}, force)) ??
   {}
 
 export interface ChangeWay {
@@ -30,10 +35,10 @@ export interface ChangeWay {
 }
 
 export const changeWays = async (force?: boolean) =>
-  (await ask<ChangeWay[]>('getChangeWayList', '整改列表初始化失败', {}, force)) ?? []
+  (await query<ChangeWay[]>('getChangeWayList', '整改列表初始化失败', {}, force)) ?? []
 
 export async function inspectors(force?: boolean): Promise<TemplateOption[]> {
-  const rows = await ask<Inspector[]>('user/getSafeCheckUserList', '协助人列表初始化失败', {}, force)
+  const rows = await query<Inspector[]>('user/getSafeCheckUserList', '协助人列表初始化失败', {}, force)
   return (rows ?? []).map(({ sysUserId, sysUserName }) => ({ label: sysUserName, value: sysUserId }))
 }
 
@@ -44,7 +49,7 @@ export type Dictionaries = Record<string, TemplateOption[]>
 
 export async function dictionaries(force?: boolean, dictTypes = RECORD_DICT_TYPES): Promise<Dictionaries> {
   const params = { dictTypes: [...dictTypes] }
-  const lists = await ask<Dictionary[]>('getDataDictionary', '安检状态初始化失败', params, force)
+  const lists = await query<Dictionary[]>('getDataDictionary', '安检状态初始化失败', params, force)
   const options = ({ dictType, list }: Dictionary) =>
     (list ?? []).map(({ key, value, parentKey, outSystemValue }) => ({
       label: value,

@@ -18,7 +18,7 @@ const ANY_GAS = '0'
 const BY_PROXY = 2
 const PHOTOS = ['rectificationList', 'defectTreatmentList']
 
-const ask = async <T>(path: string, texts: { failed?: string; unanswered: string }, params = {}) => {
+const query = async <T>(path: string, texts: { failed?: string; unanswered: string }, params = {}) => {
   const url = `/safecheck/mobile/${path}`
   return (await askServer<T | null>({ url, params, prefixName: 'safechecknew' }, texts)).result
 }
@@ -31,7 +31,7 @@ interface EnumEntry {
 async function rectificationEnum(): Promise<RectificationEnum> {
   const texts = { failed: '督查字典初始化失败,', unanswered: '督查字典初始化超时' }
   const answer =
-    (await ask<Record<string, any>>('problem/inspect/rectificationEnumList', texts)) ??
+    (await query<Record<string, any>>('problem/inspect/rectificationEnumList', texts)) ??
     ({} as Record<string, any>)
   const options = (name: string) =>
     ((answer[name] ?? []) as EnumEntry[]).map(({ value, message }) => ({
@@ -67,11 +67,11 @@ export async function openRepair({ taskRecordId, isInspect, photoOtherData, foll
   const [changeWayList, enums, templates] = await Promise.all([
     changeWays(),
     rectificationEnum(),
-    ask<ByKind<ObjectGroup>>('templet/getAllObject', { unanswered: '安检模板初始化失败' }),
+    query<ByKind<ObjectGroup>>('templet/getAllObject', { unanswered: '安检模板初始化失败' }),
     needUser(),
   ])
   const path = isInspect ? 'problem/inspect/detail' : 'problem/detail'
-  const answer = await ask<Repair>(path, { unanswered: '数据初始化失败' }, { taskRecordId })
+  const answer = await query<Repair>(path, { unanswered: '数据初始化失败' }, { taskRecordId })
   if (!answer) throw new Error('数据初始化失败')
 
   const tenantFlag: TenantFlagMap = ulmic.store.state.safechecknew.tenantFlag ?? {}

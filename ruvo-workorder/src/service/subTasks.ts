@@ -83,17 +83,17 @@ export async function sendTask(
   { workerId, maxPhotoTime, keep }: Sending,
 ) {
   const { taskTypeId, taskTypeName } = task
-  const ask = (params: Record<string, unknown>) =>
+  const query = (params: Record<string, unknown>) =>
     askServer({ url: `/workorder/mobile/task/${task.offlineStatus}`, params }, FAILED)
   if (task.offlineStatus === 'delete') {
-    await ask({ workerId, taskId: task.taskId, taskTypeId })
+    await query({ workerId, taskId: task.taskId, taskTypeId })
     task.isOfflineSubmit = true
     return keep()
   }
   const values = valuesOf(cache, task)
   const send = (more = {}) => {
     const ids = { taskTypeId, taskTypeName, workerId, ...more }
-    return ask({ reqJson: JSON.stringify({ ...values, ...ids, ...(maxPhotoTime && { maxPhotoTime }) }) })
+    return query({ reqJson: JSON.stringify({ ...values, ...ids, ...(maxPhotoTime && { maxPhotoTime }) }) })
   }
   if (task.offlineStatus === 'insert') {
     task.attempt ??= {}

@@ -1,3 +1,4 @@
+import { productCode } from '#shared'
 import { productCodeList } from '../../constants'
 
 /** A panel as the server sends it. */
@@ -40,7 +41,13 @@ const images = import.meta.glob<string>('../../assets/menu/*.svg', { eager: true
 const imageOf = (name: string) => images[`../../assets/menu/${name}.svg`]
 
 /** Products whose menus wait for their tenant flags. */
-const WITH_FLAGS = ['P0202', 'P0203', 'P0201', 'P0208', 'P0209']
+const WITH_FLAGS = [
+  productCode.securityCheck,
+  productCode.meterRead,
+  productCode.workorder,
+  productCode.engineering,
+  productCode.oldWorkorder,
+]
 
 export const getPanelLoading = (code: string) => WITH_FLAGS.includes(code)
 

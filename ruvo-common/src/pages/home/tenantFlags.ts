@@ -1,4 +1,5 @@
 import { loadFlags, REQUEST_DROPPED, toast, type RequestFailure } from '#framework'
+import { productCode } from '#shared'
 import { NOT_OPENED, type HomeMenuGroup } from './menus'
 
 interface Product {
@@ -8,13 +9,13 @@ interface Product {
   leadsToCheck?: string
 }
 
-const SECURITY_CHECK: Product = { code: 'P0202', prefixName: 'safechecknew' }
+const SECURITY_CHECK: Product = { code: productCode.securityCheck, prefixName: 'safechecknew' }
 
 const OTHERS: Product[] = [
-  { code: 'P0203', prefixName: 'meterreadnew', leadsToCheck: 'jumpSafecheckFlag' },
-  { code: 'P0201', prefixName: 'cloudworkorder' },
-  { code: 'P0209', prefixName: 'workorder', leadsToCheck: 'woSafeCheckShowFlag' },
-  { code: 'P0208', prefixName: 'engineering' },
+  { code: productCode.meterRead, prefixName: 'meterreadnew', leadsToCheck: 'jumpSafecheckFlag' },
+  { code: productCode.workorder, prefixName: 'cloudworkorder' },
+  { code: productCode.oldWorkorder, prefixName: 'workorder', leadsToCheck: 'woSafeCheckShowFlag' },
+  { code: productCode.engineering, prefixName: 'engineering' },
 ]
 
 const PRODUCT_NOT_OPENED = '101003'

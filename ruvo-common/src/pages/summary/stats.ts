@@ -1,7 +1,9 @@
-export const SAFECHECK = 'P0202'
-export const METER_READING = 'P0203'
+import { productCode } from '#shared'
+
+export const SAFECHECK = productCode.securityCheck
+export const METER_READING = productCode.meterRead
 /** The products that the figures cover; the others are work orders, the older ones last. */
-export const products = ['P0201', SAFECHECK, METER_READING, 'P0209']
+export const products = [productCode.workorder, SAFECHECK, METER_READING, productCode.oldWorkorder]
 
 /** A figure with its caption; the server chooses its colour and the like as an inline style. */
 export interface CensusFigure {

@@ -1,4 +1,5 @@
 import { askServer, formatTime, tellFailure, ULMBase, type RequestFailure } from '#framework'
+import { productCode } from '#shared'
 import { flagOn } from '#ui'
 import { attributePairs, parseExtras } from '../../record/extras'
 import { isCardMeter } from '../../record/meterStatus'
@@ -21,7 +22,7 @@ export async function askAside<T = Row>(reading: Reading, url: string, params: o
   }
 }
 
-const ask = <T = Row>(reading: Reading, url: string, params: object) =>
+const query = <T = Row>(reading: Reading, url: string, params: object) =>
   askAside<T>(reading, `/meterread/mobile/${url}`, params)
 
 interface PriceRecord {
@@ -46,7 +47,7 @@ export const priceText = (steps: PriceRecord[]) =>
 export async function loadPrices(reading: Reading) {
   if (!flagOn(tenantFlags(), 'showStepPriceFlag')) return
   const { userNo, recordList } = reading.item
-  const prices = await ask<{ meterNo: string; priceRecordList?: PriceRecord[] }[]>(
+  const prices = await query<{ meterNo: string; priceRecordList?: PriceRecord[] }[]>(
     reading,
     'record/meterPriceQuery',
     { userNo },
@@ -107,7 +108,7 @@ export async function loadArrears(reading: Reading) {
   reading.isFeeKnown = false
   await Promise.all(
     recordList.map(async ({ userNo }, index) => {
-      const account = await ask(reading, 'user/feeQuery', { userNo })
+      const account = await query(reading, 'user/feeQuery', { userNo })
       if (account) takeAccount(reading, index, account)
     }),
   )
@@ -139,7 +140,7 @@ async function loadMeters(reading: Reading) {
     reading.item.recordList.map(async (meter, index) => {
       const countsMoney = isCardMeter(meter) && String(meter.valveControlMode) === '1'
       if (!countsMoney && !attributes.length) return
-      const answer = await ask(reading, 'record/queryMeterInfoById', { meterId: meter.meterId })
+      const answer = await query(reading, 'record/queryMeterInfoById', { meterId: meter.meterId })
       if (!answer) return
       setMeterInfo(reading, index, answer, [...SETTLED, ...attributes])
       for (const name of SETTLED) {
@@ -166,7 +167,7 @@ async function loadAddress(reading: Reading) {
   const { userNo, recordList } = reading.item
   const attributes = attributesOf('controlShowAttrOnAppUserModuleFlag')
   if (!userNo || !attributes.length) return
-  const answer = await ask(reading, 'queryUserAddrInfo', { userNo })
+  const answer = await query(reading, 'queryUserAddrInfo', { userNo })
   if (!answer) return
   for (const { enName } of attributes) recordList[0][enName] = attributeText(enName, answer[enName])
 }
@@ -194,7 +195,7 @@ async function loadInspections(reading: Reading) {
     first.lastSafeCheckInspectResult = result ? joined(' - ', result, lastInspectTime) : ''
   }
   const verdict = async () => {
-    const params = { userNo, productCode: 'P0203', relateId: taskRecordId, relateIdType: 2 }
+    const params = { userNo, productCode: productCode.meterRead, relateId: taskRecordId, relateIdType: 2 }
     const found = await lookUp('record/otherSystemUserSafe/verify', params)
     if (found) first.isCanSafecheckInfo = found.state === true ? '可安检' : '不可安检'
   }

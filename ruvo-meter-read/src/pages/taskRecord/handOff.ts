@@ -5,12 +5,13 @@ import {
   takeCollection,
   takeSignature,
   type CollectionRecord,
+  productCode,
 } from '#shared'
 import { defineComponent } from 'vue'
 import { readingState } from './state'
 
 /** The security check's code: its record may have opened this form. */
-export const SECURITY_CHECK = 'P0202'
+export const SECURITY_CHECK = productCode.securityCheck
 
 /** What other screens at the same door leave for this form, and it for them. */
 export const readingHandOff = defineComponent({

@@ -1,4 +1,5 @@
 import { askServer, DEVICE_WIDE, ULMStorage } from '#framework'
+import { productCode } from '#shared'
 import { flagExtra, flagOn } from '#ui'
 import { askAside } from './customerData'
 import { tenantFlags, type Reading } from './reading'
@@ -7,7 +8,7 @@ const SWITCH = 'materialBindAndScanInspectFlag'
 
 /** This product's readings, to the server that keeps the materials. */
 export const ofReading = ({ item }: Reading) => ({
-  productCode: 'P0203',
+  productCode: productCode.meterRead,
   businessType: '0',
   businessId: item.taskRecordId,
 })

@@ -1,5 +1,5 @@
 import { isShown, toast } from '#framework'
-import { showSparePhone } from '#shared'
+import { showSparePhone, productCode } from '#shared'
 import { ask, flagOn, type TemplateField, type TitleAction } from '#ui'
 import { defineComponent } from 'vue'
 import { SECURITY_CHECK } from './handOff'
@@ -10,7 +10,7 @@ import type { PopupName } from './state'
 import { readingSteps } from './stepping'
 
 /** This product's code, and the kind of its records, at the work platform. */
-const METER_READING = 'P0203'
+const METER_READING = productCode.meterRead
 const OF_READING = 'P0203R001'
 
 /** What the customer search is opened for, and what it can't do without a network. */

@@ -1,5 +1,5 @@
 import { askServer, REQUEST_DROPPED, RequestFailure, ULMBase, type RequestOptions } from '#framework'
-import { sendCollection, type CollectionRecord } from '#shared'
+import { sendCollection, type CollectionRecord, productCode } from '#shared'
 import { flagOn, Utils, type TenantFlagMap } from '#ui'
 import { getMeterInfoTemplatesObj, getUserInfoTemplatesObj } from '../../forms/corrections'
 import type { Customer, MeterRecord, ReadCondition } from '../../record/types'
@@ -94,7 +94,7 @@ export async function sendCollected(customer: Customer, keep: Keep) {
   const { taskRecordId, userNo, userName, addressDesc, tenantId } = customer
   const visit = {
     recordId: String(taskRecordId),
-    productCode: 'P0203',
+    productCode: productCode.meterRead,
     userNo,
     userName,
     address: addressDesc,

@@ -8,7 +8,7 @@ import {
   ULMStorage,
   type ULMImageModel,
 } from '#framework'
-import { putSignature, REFUSED, SIGNED_IN, takeSignature } from '#shared'
+import { putSignature, REFUSED, SIGNED_IN, takeSignature, productCode } from '#shared'
 import { flagOn, tell } from '#ui'
 import { defineComponent } from 'vue'
 import { Access } from '../../record/access'
@@ -16,8 +16,8 @@ import { keepForOldOrders, takeFromOldOrders } from './oldOrders'
 import { recordState } from './state'
 
 /** The old work orders keep a signature of their own. */
-const OLD_ORDERS = 'P0209'
-const VISITORS = ['P0203', 'P0201']
+const OLD_ORDERS = productCode.oldWorkorder
+const VISITORS = [productCode.meterRead, productCode.workorder]
 
 const savedValue = (name: string) =>
   new Promise<any>((resolve) => ULMStorage.getSavedValue(name, (saved: unknown) => resolve(saved)))

@@ -1,5 +1,5 @@
 import { toast, ulmic } from '#framework'
-import { showSparePhone } from '#shared'
+import { showSparePhone, productCode } from '#shared'
 import { ask, flagExtra, flagOn, tell, type TemplateField, type TitleAction } from '#ui'
 import { defineComponent } from 'vue'
 import { PRODUCT_CODE } from '../../forms/switches'
@@ -11,7 +11,7 @@ import { recordPrinting } from './printing'
 import { loadStuff } from './sideQueries'
 import type { PopupName } from './state'
 
-const MET_BY_METER_READER = 'P0203'
+const MET_BY_METER_READER = productCode.meterRead
 const AUDITED = '2'
 
 type Entry = [isShown: unknown, text: string, icon: string, click: () => unknown]

@@ -7,6 +7,7 @@ import {
   takeCollection,
   takeSignature,
   type CollectionRequirement,
+  productCode,
 } from '#shared'
 import { ask, flagExtra, flagOn, Utils } from '#ui'
 import { defineComponent } from 'vue'
@@ -14,7 +15,7 @@ import { collectionRequirement } from '../../record/finishRules'
 import { askOrder } from '../../service/order'
 import { orderSubmit } from './orderSubmit'
 
-const PRODUCT = 'P0201'
+const PRODUCT = productCode.workorder
 const BY_ORDER = 3
 
 const isOffline = () => ulmic.store.state.ulmic.offline

@@ -1,5 +1,5 @@
 import { askServer, toast, ULMBase } from '#framework'
-import { showSparePhone } from '#shared'
+import { showSparePhone, productCode } from '#shared'
 import { flagExtra, flagOn, type TemplateValue, type TitleAction } from '#ui'
 import { defineComponent } from 'vue'
 import { mapGetters } from 'vuex'
@@ -46,14 +46,14 @@ export const menu = defineComponent({
         [
           userNo &&
             flagOn(commonFlags, 'displayBackupPhoneNumberFlag') &&
-            String(backup?.extra).includes('P0201'),
+            String(backup?.extra).includes(productCode.workorder),
           '备用电话',
           'phone-o',
           () => showSparePhone(userNo!),
         ],
         [on('collectFeeFlag'), fees, 'gold-coin-o', this.openFees],
         [
-          on('woSafeCheckShowFlag') && userNo && this.$route.params.productCode !== 'P0202',
+          on('woSafeCheckShowFlag') && userNo && this.$route.params.productCode !== productCode.securityCheck,
           '安检',
           'shield-o',
           this.openSecurityCheck,
@@ -87,7 +87,7 @@ export const menu = defineComponent({
           on('meterSupplementRecordFlag') && userNo,
           '补抄',
           'edit',
-          () => this.openStarted('MRSupplementList', { userNo, productCode: 'P0201' }),
+          () => this.openStarted('MRSupplementList', { userNo, productCode: productCode.workorder }),
         ],
         [on('openAppPickOrderFlag'), '领料', 'shopping-cart-o', this.openPicks],
         [this.takesOtherPhotos, '上传其他附件', 'photo-o', this.openOtherPhotos],
@@ -95,7 +95,7 @@ export const menu = defineComponent({
           taskRecordId,
           '查看安检详情',
           'eye-o',
-          () => this.openStarted('SCSafeCheckInfo', { taskRecordId, productCode: 'P0201' }),
+          () => this.openStarted('SCSafeCheckInfo', { taskRecordId, productCode: productCode.workorder }),
         ],
         [mayDo(order, '23') && order.timeDelayFlag !== true, '申请延时', 'replay', this.askForDelay],
         [userNo && on('blackUserOperateFlag'), '拉黑', 'closed-eye', show('blacklist')],

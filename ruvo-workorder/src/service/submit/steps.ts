@@ -1,5 +1,5 @@
 import { askServer, deliver, needUploaded } from '#framework'
-import { sendCollection, type CollectionRecord } from '#shared'
+import { sendCollection, type CollectionRecord, productCode } from '#shared'
 import { ask, flagExtra, flagOn, pendingPhotos, Utils } from '#ui'
 import { LAST_OPEN } from '../../constants'
 import { ARREARS } from '../../record/arrears'
@@ -21,7 +21,7 @@ const needCollection: Step = async ({ flags, form, values }) => {
       prefixName: 'tolvar',
       params: {
         reqJson: JSON.stringify({
-          productCode: 'P0201',
+          productCode: productCode.workorder,
           dataType: requirement.value,
           dataValueList: decisive.split('|'),
         }),
@@ -131,7 +131,7 @@ const sendCollected: Step = async (order) => {
   await sendCollection(
     {
       recordId: String(id),
-      productCode: 'P0201',
+      productCode: productCode.workorder,
       userNo: form.userNo,
       userName: form.userName,
       address: form.userAddress,

@@ -16,7 +16,7 @@ interface CodeEntry {
   icon?: string
 }
 
-async function ask<T>(call: string, params: Record<string, any>, problem: string) {
+async function query<T>(call: string, params: Record<string, any>, problem: string) {
   const texts = { failed: problem, unanswered: problem }
   return (await askServer<T>(iotRequest(call, params), texts)).result
 }
@@ -25,7 +25,7 @@ const toOptions = (entries: CodeEntry[] = []): TemplateOption[] =>
   entries.map(({ name, code }) => ({ label: name, value: code }))
 
 export async function loadOrganisations() {
-  const organisations = await ask<TemplateOption[]>('getIotOrg', {}, '机构初始化失败，')
+  const organisations = await query<TemplateOption[]>('getIotOrg', {}, '机构初始化失败，')
   if (!organisations?.length) throw new Error('机构数据为空')
   return organisations
 }
@@ -33,7 +33,7 @@ export async function loadOrganisations() {
 /** Both lists, and the icons of all their entries by code. */
 export async function loadCategoriesAndStates(orgCode: string) {
   const call = 'getIotFirstCategoryAndStatus'
-  const answer = await ask<Record<string, CodeEntry[]> | null>(call, { orgCode }, '查询条件初始化失败，')
+  const answer = await query<Record<string, CodeEntry[]> | null>(call, { orgCode }, '查询条件初始化失败，')
   const icons: Record<string, string> = {}
   for (const { code, icon } of Object.values(answer ?? {}).flat()) if (icon) icons[code] = icon
   return {
@@ -45,7 +45,7 @@ export async function loadCategoriesAndStates(orgCode: string) {
 
 /** Nothing else waits for these: without them the filter works all the same. */
 export async function loadAlarmTypes(orgCode: string): Promise<TemplateOption[]> {
-  const types = ask<{ name: string; id: string }[]>('getIotAlarmTypes', { orgCode }, '')
+  const types = query<{ name: string; id: string }[]>('getIotAlarmTypes', { orgCode }, '')
   return types.then(
     (entries) => (entries ?? []).map(({ name, id }) => ({ label: name, value: id })),
     () => [],
