@@ -10,29 +10,11 @@ export {
   sendCollection,
   takeCollection,
   takeOffered,
-  type Collected,
   type CollectionRecord,
   type CollectionRequirement,
-  type CollectionVisit,
 } from './src/handOff/collection'
-export {
-  putSignature,
-  REFUSED,
-  SIGNED_IN,
-  takeSignature,
-  type SignatureHandOff,
-} from './src/handOff/signature'
-export {
-  auditPreview,
-  blockIcons,
-  collectionPreview,
-  extraPreview,
-  finishedRecord,
-  infoPreview,
-  proAndCollPreview,
-  problemPreview,
-} from './src/inspections/finishedRecord'
-export { sortPreview } from './src/inspections/answers'
+export { putSignature, REFUSED, SIGNED_IN, takeSignature } from './src/handOff/signature'
+export { auditPreview, blockIcons, finishedRecord } from './src/inspections/finishedRecord'
 export type { FinishedRecord, PreviewBlock, RecordView } from './src/inspections/types'
 export { acceptAmount } from './src/payment/acceptAmount'
 export { default as PayAmount } from './src/payment/payAmount.vue'
@@ -49,11 +31,11 @@ export {
   payMethods,
   type PayMethod,
 } from './src/payment/payTypes'
-export { startPayWait, type PayWait, type PayWaitOptions } from './src/payment/payWait'
-export { Locating, markText, takePosition, withPlace, type MarkWords, type PhotoPlace } from './src/photoMark'
+export { startPayWait, type PayWait } from './src/payment/payWait'
+export { Locating, markText, takePosition, withPlace, type PhotoPlace } from './src/photoMark'
 export { needUser } from './src/user/needUser'
 export type { TenantInfo, UserInfo } from './src/user/types'
-export { addSysUserId, getUserInfo, printerOf } from './src/user/userInfo'
+export { addSysUserId, getUserInfo } from './src/user/userInfo'
 export { default as CustomerHistory } from './src/components/customerHistory.vue'
 export { default as LookUp } from './src/components/lookUp.vue'
 export { default as RecordTable } from './src/components/recordTable.vue'
@@ -61,7 +43,7 @@ export { default as LastInspections } from './src/inspections/lastInspections.vu
 export { default as RecordBlocks } from './src/inspections/recordBlocks.vue'
 export { default as CartBar } from './src/cart/cartBar.vue'
 export { default as StuffRow } from './src/cart/stuffRow.vue'
-export { amountOf, cartCount, cartTotal, quantityIn, setQuantity, type CartLine } from './src/cart/cart'
+export { amountOf, cartTotal, quantityIn, setQuantity, type CartLine } from './src/cart/cart'
 export { productCode } from './src/productCode'
 export { productSettings, setProductSettings, type ProductSettings } from './src/settings'
 export { default as FunctionRow } from './src/record/functionRow.vue'

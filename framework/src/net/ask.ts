@@ -30,9 +30,11 @@ interface FailureTexts {
 /** `ULMNet.doRequest` as a promise, which always ends: with the server's answer, or with a `RequestFailure`. */
 export function askServer<T = any>(options: RequestOptions, texts: FailureTexts = {}) {
   const { failed = '', unanswered = ULMNet.MessageNoNetWork } = texts
+  // The service adds the common parameters to what it is given; the caller's own record stays as it is.
+  const params = options.params instanceof FormData ? options.params : { ...options.params }
   return new Promise<ResponseEnvelope<T>>((resolve, reject) =>
     ULMNet.doRequest(
-      { ...options, dropped: () => reject(REQUEST_DROPPED) },
+      { ...options, params, dropped: () => reject(REQUEST_DROPPED) },
       resolve,
       (response) =>
         reject(new RequestFailure(`${failed}${response.message || ULMNet.MessageNoReason}`, response)),
