@@ -1,8 +1,8 @@
 import { screenRoutes, type ScreenRow } from '#framework'
 
 const screens: ScreenRow[] = [
-  ['ENNodeList', '任务列表', 'nodeList'],
-  ['ENReject', '审核驳回', 'reject'],
+  ['ENNodeList', '任务列表', 'projectItems'],
+  ['ENReject', '审核驳回', 'projectItems'],
   ['ENStatistics', '统计分析', 'statistics'],
   ['ENNodeDetails', '任务详情', 'nodeDetails'],
   ['ENFeeList', '费用列表', 'feeList'],

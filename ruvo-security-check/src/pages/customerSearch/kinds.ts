@@ -1,11 +1,9 @@
-import { ulmic } from '#framework'
+import { tagField } from '../../forms/tagField'
 import { TemplateFieldType, type TemplateField, type TemplateOption } from '#ui'
 import type { CasualUser } from '../../record/followUpTypes'
 import type { Id } from '../../record/types'
 
-const { nfcField, pickerField, scanField, textField, timeField } = TemplateFieldType
-const ANDROID = 1
-
+const { pickerField, scanField, textField, timeField } = TemplateFieldType
 /** A customer outside any plan; who was inspected before has the state and the record of that. */
 export type Found = CasualUser & {
   lastSafeCheckState?: string
@@ -29,14 +27,6 @@ interface SearchKind {
 
 const text = (enName: string, name: string): TemplateField => ({ enName, name, type: textField })
 const scanned = (enName: string, name: string): TemplateField => ({ enName, name, type: scanField })
-
-/** Only Android phones read tags. */
-export const hasTagReader = () => ulmic.const.clientType === ANDROID
-export const tagField = (): TemplateField => ({
-  enName: 'rfId',
-  name: 'RFID',
-  type: hasTagReader() ? nfcField : textField,
-})
 
 export const kinds: Record<string, SearchKind> = {
   SCNoPlanUserList: {
