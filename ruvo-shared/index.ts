@@ -18,8 +18,7 @@ export { auditPreview, blockIcons, finishedRecord } from './src/inspections/fini
 export type { FinishedRecord, PreviewBlock, RecordView } from './src/inspections/types'
 export { acceptAmount } from './src/payment/acceptAmount'
 export { default as PayAmount } from './src/payment/payAmount.vue'
-export { default as PayCode } from './src/payment/payCode.vue'
-export { default as PayOrder, type CodeOrder, type OrderService } from './src/payment/payOrder.vue'
+export { default as PayOrder, type OrderService } from './src/payment/payOrder.vue'
 export { unsettledOrders } from './src/payment/unsettled'
 export { default as PayMethodCell } from './src/payment/payMethodCell.vue'
 export {
@@ -31,7 +30,6 @@ export {
   payMethods,
   type PayMethod,
 } from './src/payment/payTypes'
-export { startPayWait, type PayWait } from './src/payment/payWait'
 export { Locating, markText, takePosition, withPlace, type PhotoPlace } from './src/photoMark'
 export { needUser } from './src/user/needUser'
 export type { TenantInfo, UserInfo } from './src/user/types'

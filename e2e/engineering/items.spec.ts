@@ -116,6 +116,9 @@ test('a customer who pays after the crew has left his code is not charged again'
   await expect(page.getByText('59.7元')).toBeVisible()
 
   await meetCustomer(page, 'pay')
+  await behave(page, { path: 'pay/getPayState', outcome: 'fail', message: '查询失败', times: 1 })
+  await button(page, '收费').tap()
+  await expect(page.getByText('查询失败')).toBeVisible()
   await button(page, '收费').tap()
   await expect(page.getByText('刷码收费成功')).toBeVisible()
   await expect(page.getByRole('article')).toContainText('已收费')

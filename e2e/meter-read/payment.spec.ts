@@ -192,10 +192,8 @@ test('what a customer has paid for one bill settles no other', async ({ page }) 
   await expect(button(page, '去缴费')).toBeHidden()
   // The account that is paid stands above its bill, whoever opened the list.
   const params = { ...account, taskId: '8009', userInfo: { userName: '顾南星', userNo: '10001' } }
-  await page.evaluate(
-    (target) => (window.ulmic.rootView as any).ulmOpenPage({ name: 'MRPayDetail', params: target }),
-    params,
-  )
+  // The app has ended meanwhile.
+  await openScreen(page, 'MRPayDetail', params)
   await expect(page.getByText('顾南星（10017）')).toBeVisible()
   await button(page, '去缴费').tap()
   await expect(page.getByText('另一账单缴费成功')).toBeVisible()

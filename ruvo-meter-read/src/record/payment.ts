@@ -22,7 +22,7 @@ export interface PayInfo {
 }
 
 /** An order keeps the way in which it is paid, whatever is chosen later. */
-export interface PayOrder extends PayInfo {
+export interface PayOrderInfo extends PayInfo {
   payType: string
 }
 
@@ -32,7 +32,7 @@ export interface PayAnswer {
 }
 
 /** The order that the customer is still to pay, or whether he has paid. Cash is paid once its order is made. */
-export function orderOf(payType: string, answer: PayAnswer | null): PayOrder | 'paid' | 'failed' {
+export function orderOf(payType: string, answer: PayAnswer | null): PayOrderInfo | 'paid' | 'failed' {
   const { payState, payInfo } = answer ?? {}
   const isCash = payType === CASH
   if (payInfo?.resultCode !== 'SUCCESS' || Number(payState) > (isCash ? PayState.paid : 1)) return 'failed'

@@ -1,5 +1,6 @@
 import { askServer, deliver, type Attempt, type RequestOptions } from '#framework'
-import type { PayAnswer, PayOrder } from '../record/payment'
+import type { OrderService } from '#shared'
+import { PayState, type PayAnswer, type PayOrderInfo } from '../record/payment'
 import type { CollTaskRecord, Id, PayDetail } from '../record/types'
 
 /** The account that is paid. */
@@ -10,7 +11,7 @@ export interface Account {
 }
 
 /** An order with the bill that it pays: the same customer may have others. */
-export interface BillOrder extends PayOrder {
+export interface BillOrder extends PayOrderInfo {
   account: Account
 }
 
@@ -39,23 +40,29 @@ export const requestPayment = async (
 ): Promise<PayAnswer | null> =>
   (await ask<PayAnswer | null>('taskUser/pay', { ...account, payType, feesTotal, payMoney })).result
 
-/** How an order stands; nothing while that isn't known. */
-export async function askPayState({ transactionId }: PayOrder) {
-  const { result } = await ask<{ transactionId: string; payState: number } | null>(
-    'taskUser/getPayState',
-    { transactionId },
-    { timeout: HOLDS },
-  )
-  return result?.transactionId === transactionId ? Number(result.payState) : undefined
-}
+/** WeChat's orders end without asking the customer. */
+const WECHAT = ['0103', '0109']
 
-/** Whether an order is closed unpaid. It is sent also when its screen has been left: nobody may pay it later. */
-export async function closeOrder({ transactionId, mchOrderNo, payType }: PayOrder) {
-  const params = { transactionId, mchOrderNo, payType }
-  const more = { unfiltered: true, outlivesPage: true }
-  const { result } = await ask<{ state: string } | null>('taskUser/closeOrder', params, more)
-  return String(result?.state) === '0'
-}
+export const billOrders = {
+  async ask({ transactionId }) {
+    const { result } = await ask<{ transactionId: string; payState: number } | null>(
+      'taskUser/getPayState',
+      { transactionId },
+      { timeout: HOLDS },
+    )
+    const state = Number(result?.payState)
+    const hasEnded = state === PayState.paid || state === PayState.closed
+    return hasEnded && result?.transactionId === transactionId ? state : undefined
+  },
+  /** Also when its screen has been left: nobody may pay it later. */
+  async close({ transactionId, mchOrderNo, payType }) {
+    const params = { transactionId, mchOrderNo, payType }
+    const more = { unfiltered: true, outlivesPage: true }
+    const { result } = await ask<{ state: string } | null>('taskUser/closeOrder', params, more)
+    return String(result?.state) === '0' ? PayState.closed : undefined
+  },
+  asksFirst: ({ payType }) => !WECHAT.includes(payType),
+} satisfies OrderService<BillOrder>
 
 export const sendPaySuccessSms = (account: Account) =>
   ask('taskUser/sendPaySuccessSms', account, { outlivesPage: true })

@@ -1,4 +1,6 @@
 import { askServer } from '#framework'
+import type { OrderService } from '#shared'
+import { PayState } from '../record/stuffOrder'
 import type { Id, StuffOrder } from '../record/types'
 
 const call = async <T>(path: string, params: Record<string, any>) => {
@@ -20,16 +22,30 @@ export function buildOrder(taskRecordId: Id, order: StuffOrder, isTurn: boolean)
   return call<Id>('buildStuffOrder', { reqJson: JSON.stringify(body) })
 }
 
-export interface PayAnswer {
-  payState: number
-  payInfo?: { transactionId: string; prepayCode?: string }
+interface CodeOrder {
+  transactionId: string
+  prepayCode: string
 }
 
-export const payOrder = (payType: string, stuffOrderId: Id) =>
+interface PayAnswer {
+  payState: number
+  payInfo?: CodeOrder
+}
+
+export const startPayment = (payType: string, stuffOrderId: Id) =>
   call<PayAnswer>('pay', { payType, stuffOrderId })
 
-export const payStateOf = (transactionId: string) =>
-  call<{ payId: string; payState: number }>('getPayState', { transactionId })
+/** The server holds a record's order, and the next charge asks for it, also after the end of the app. */
+export const codeOrders: OrderService<CodeOrder> = {
+  every: 1,
+  async ask({ transactionId }) {
+    const { payId, payState } = await call<{ payId: string; payState: number }>('getPayState', {
+      transactionId,
+    })
+    const isOpen = payState === PayState.created || payState === PayState.paying
+    return payId === transactionId && !isOpen ? payState : undefined
+  },
+}
 
 export const closeOrder = (transactionId?: string) => call('closePayOrder', { transactionId })
 

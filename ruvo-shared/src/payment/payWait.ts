@@ -3,7 +3,7 @@ export interface PayWaitOptions<Outcome> {
   seconds: number
   /** Asks the server; answers nothing while the payment is open. A question that fails is asked again. */
   ask: () => Promise<Outcome | undefined>
-  /** Seconds between two questions; 0 asks once. Default 5. */
+  /** Seconds between two questions. Default 5. */
   every?: number
   /** Asks as soon as the wait begins, not only after the first pause. */
   atOnce?: boolean
@@ -74,7 +74,7 @@ export function startPayWait<Outcome>(options: PayWaitOptions<Outcome>): PayWait
         return late()
       }
       if (isCounting) tick?.(left)
-      if (every && passed % every === 0) askOn()
+      if (passed % every === 0) askOn()
     }, 1000)
   }
 

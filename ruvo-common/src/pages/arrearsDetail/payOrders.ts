@@ -2,9 +2,6 @@ import { askServer, type RequestOptions } from '#framework'
 import type { OrderService } from '#shared'
 import { CLOSED, PAID, type PayInfo } from './payment'
 
-/** A customer may take so long to pay. */
-export const SECONDS = 70
-
 /** The server holds the question until it knows. */
 const ANSWERS_WITHIN = 80_000
 

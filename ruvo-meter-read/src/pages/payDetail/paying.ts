@@ -8,14 +8,13 @@ import {
   ulmic,
   ULMNet,
 } from '#framework'
-import { CASH } from '#shared'
+import { CASH, unsettledOrders, type PayOrder } from '#shared'
 import { ask, sendOnce } from '#ui'
 import { defineComponent } from 'vue'
 import { offeredMethods, orderOf, PayState } from '../../record/payment'
 import type { Id, PayDetail } from '../../record/types'
 import {
-  askPayState,
-  closeOrder,
+  billOrders,
   isSameBill,
   payDetail,
   recordVisit,
@@ -25,7 +24,6 @@ import {
   type BillOrder,
   type VisitAttempt,
 } from '../../service/payments'
-import type payOrder from './payOrder.vue'
 
 const IN_WECHAT = '0101'
 const NOTHING_DUE = '400002'
@@ -40,8 +38,8 @@ const latest = new WeakMap<object, object>()
 
 type Unsettled = Pick<InstanceType<typeof paying>, 'openOrder' | 'toldPaid'>
 
-/** Orders whose end wasn't known when their screen was left, by customer: they go on when he is opened again. */
-const unsettled = new Map<string, Unsettled>()
+/** They go on when their customer is opened again, for whichever of his bills. */
+const unsettled = unsettledOrders<Unsettled>('bill')
 
 const payInWechat = (parameters: object) =>
   new Promise<boolean>((resolve) => {
@@ -84,21 +82,20 @@ export const paying = defineComponent({
     openOrder: 'noteUnsettled',
     toldPaid: 'noteUnsettled',
   },
-  ulmReady() {
-    const left = unsettled.get(this.account.userNo)
-    if (left) Object.assign(this, left, { isAwaited: this.isOwn(left.openOrder ?? left.toldPaid!) })
-  },
-  ulmShow() {
+  async ulmShow() {
+    if (!this.openOrder && !this.toldPaid) await this.takeUnsettled()
     this.loadData()
     if (this.isVisitDue) this.sendOnce(this.noteVisit)
     if (this.openOrder) this.showOrder()
   },
   methods: {
+    async takeUnsettled() {
+      const left = await unsettled.find(this.account.userNo)
+      if (left) Object.assign(this, left, { isAwaited: this.isOwn(left.openOrder ?? left.toldPaid!) })
+    },
     noteUnsettled() {
       const { openOrder, toldPaid } = this
-      const { userNo } = this.account
-      if (openOrder || toldPaid) unsettled.set(userNo, { openOrder, toldPaid })
-      else unsettled.delete(userNo)
+      unsettled.keep(this.account.userNo, openOrder || toldPaid ? { openOrder, toldPaid } : undefined)
     },
     /** An order that was left behind may be for another bill of the same customer. */
     isOwn({ account }: BillOrder) {
@@ -186,14 +183,14 @@ export const paying = defineComponent({
       }
       if (isDone) return this.confirmPaid(order)
       // One that was given up must not be paid beside the next one; what can't be closed may be paid already.
-      const isClosed = await closeOrder(order).catch(console.error)
+      const isClosed = await billOrders.close(order).catch(console.error)
       await this.fail()
       this.isAwaited = !isClosed && !this.isPaid
     },
     /** The bill may follow later than the order: nobody is to pay it twice meanwhile. */
     async confirmPaid(order: BillOrder) {
       this.toldPaid = order
-      const state = await askPayState(order).catch(console.error)
+      const state = await billOrders.ask(order).catch(console.error)
       if (state === PayState.paid) return this.paid(order)
       if (state === PayState.closed) {
         this.toldPaid = undefined
@@ -207,10 +204,10 @@ export const paying = defineComponent({
       if (!this.isPaid) toast.show('缴费失败，请重试')
     },
     codePopup() {
-      return this.$refs.order as InstanceType<typeof payOrder>
+      return this.$refs.order as InstanceType<typeof PayOrder>
     },
     showOrder() {
-      this.codePopup().start(this.openOrder!)
+      this.codePopup().start(this.openOrder!, true)
     },
     /** An order has ended, whoever has noticed it. */
     ended(state: number) {

@@ -1,22 +1,19 @@
 import { toast, uploadPhotos } from '#framework'
-import { chargeTypes, CASH, startPayWait, type PayWait } from '#shared'
+import { chargeTypes, CASH, type PayOrder } from '#shared'
 import { ask, flagExtra, sendOnce, type TemplateField, type TemplateOption, type TenantFlagMap } from '#ui'
 import { defineComponent, type PropType } from 'vue'
 import { getTaskRecordStuffTemplatesObjs } from '../../forms/stuffForm'
 import { nextStep, PayState } from '../../record/stuffOrder'
 import type { StuffOrder } from '../../record/types'
 import type { WorkingRecord } from '../../record/workingRecord'
-import { buildOrder, closeOrder, currentOrder, payOrder, payStateOf } from '../../service/stuffOrder'
+import { buildOrder, closeOrder, codeOrders, currentOrder, startPayment } from '../../service/stuffOrder'
 
 /** The customer scans these. */
 const SCANNED = ['0103', '0203', '0109', '0501', '0502', '0503', '0504', '0505', '0506']
-const TIME_TO_PAY = 60
 
 type Edited = Omit<StuffOrder, 'payType'> & { payType?: TemplateOption[] }
 
 const ENDS: Record<number, string> = { [PayState.closed]: '订单已关闭', [PayState.refunded]: '订单已退款' }
-
-const waits = new WeakMap<object, PayWait>()
 
 const optionOf = (code: string): TemplateOption => ({ label: chargeTypes[code] ?? code, value: code })
 
@@ -50,9 +47,6 @@ export const stuffCharging = defineComponent({
         photoList: this.value.photoList ?? [],
         payType: Array.isArray(chosen) ? chosen : payType ? [optionOf(payType)] : [],
       } as Edited,
-      isCodeShown: false,
-      code: '',
-      left: TIME_TO_PAY,
     }
   },
   computed: {
@@ -92,9 +86,6 @@ export const stuffCharging = defineComponent({
       deep: true,
     },
   },
-  beforeUnmount() {
-    waits.get(this)?.stop()
-  },
   methods: {
     async sendPhotos() {
       const left = await uploadPhotos(this.item.photoList ?? [], { prefixName: 'safechecknew' })
@@ -128,46 +119,29 @@ export const stuffCharging = defineComponent({
     },
     async pay(stuffOrderId: StuffOrder['stuffOrderId']): Promise<void> {
       this.item.stuffOrderId = stuffOrderId
-      const { payState, payInfo } = await payOrder(this.payCode, stuffOrderId)
-      Object.assign(this.item, { payState, transactionId: payInfo?.transactionId ?? '' })
+      const { payState, payInfo } = await startPayment(this.payCode, stuffOrderId)
+      const order = { transactionId: '', prepayCode: '', ...payInfo }
+      Object.assign(this.item, { payState, transactionId: order.transactionId })
       this.$emit('returnData', this.order)
       if (payState === PayState.paid) {
         toast.success('支付成功！')
         return this.reconcile(false)
       }
-      this.waitFor(payInfo?.transactionId ?? '', payInfo?.prepayCode ?? '')
+      if (SCANNED.includes(this.payCode)) {
+        return (this.$refs.order as InstanceType<typeof PayOrder>).start(order, true)
+      }
+      const end = await codeOrders.ask(order).catch(console.error)
+      if (end && this.tellEnd(end)) await this.reconcile(false)
     },
-    waitFor(transactionId: string, code: string) {
-      const isScanned = SCANNED.includes(this.payCode)
-      Object.assign(this, { isCodeShown: isScanned, code, left: TIME_TO_PAY })
-      const wait = startPayWait<number>({
-        seconds: TIME_TO_PAY,
-        every: isScanned ? 1 : 0,
-        atOnce: true,
-        ask: async () => {
-          const { payId, payState } = await payStateOf(transactionId)
-          const isOpen = payState === PayState.created || payState === PayState.paying
-          return payId === transactionId && !isOpen ? payState : undefined
-        },
-        tick: (left) => (this.left = left),
-        ended: (state) => this.endPayment(state),
-        late: () => {
-          this.endWait()
-          if (isScanned) toast.fail('刷码收费超时')
-        },
-      })
-      waits.set(this, wait)
-    },
-    endWait() {
-      waits.get(this)?.pause()
-      this.isCodeShown = false
-    },
-    async endPayment(state: number) {
-      this.endWait()
+    /** Whether it is paid. */
+    tellEnd(state: number) {
       this.item.payState = state
-      if (state !== PayState.paid) return toast.fail(ENDS[state] ?? '支付失败')
-      toast.success('支付成功')
-      await this.sendOnce(() => this.reconcile(false))
+      if (this.isPaid) toast.success('支付成功')
+      else toast.fail(ENDS[state] ?? '支付失败')
+      return this.isPaid
+    },
+    ended(state: number) {
+      if (this.tellEnd(state)) this.sendOnce(() => this.reconcile(false))
     },
     checkin() {
       return this.sendOnce(async () => {
