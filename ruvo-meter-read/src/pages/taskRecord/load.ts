@@ -119,7 +119,7 @@ type Given = LoadedLookups & Pick<FormGiven, 'readConditionList'> & Partial<Form
 export function makeReading(
   origin: Customer,
   given: Given,
-  last?: Reading['last'],
+  draft?: Reading['draft'],
   build: (
     customer: Customer,
     given: Partial<FormGiven>,
@@ -143,7 +143,7 @@ export function makeReading(
     averageList:
       !offline && !given.isSupplement && flagOn(flags, 'mrdExceptionAlertFlag') ? averages(origin) : [],
   })
-  const item = merge(origin, last)
+  const item = merge(origin, draft)
   return {
     ...given,
     ...form,
@@ -151,8 +151,7 @@ export function makeReading(
     photoOtherData,
     item,
     origin,
-    last,
-    isSent: false,
+    draft,
     isFeeKnown: false,
     arePricesKnown: false,
     arrears: '',

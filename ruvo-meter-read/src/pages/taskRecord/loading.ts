@@ -72,7 +72,7 @@ export const readingLoad = defineComponent({
       Object.assign(this, {
         reading: loaded,
         shownLoad: this.loads,
-        checkFlag: Number(!!loaded.last),
+        checkFlag: Number(!!loaded.draft),
         clock: { seconds: Number(loaded.item.costTime) || 0 },
         cycle: { ...dataSwitch[0] },
       })

@@ -1,9 +1,9 @@
-import { ulmic, writeDraft, type CancelHandle } from '#framework'
+import { draftKeeper, ulmic, writeDraft, type CancelHandle, type Drafted } from '#framework'
 import { findField, flattenUnits, formFault, type TemplateField, type TemplateRow } from '#ui'
 import type { InjectionKey } from 'vue'
 import { hidden, type ConditionOption, type FormSection } from '../../forms/types'
 import { TaskRecordCacheModel } from '../../models'
-import { modeOf } from '../../record/access'
+import { Access, isCanDoTask, modeOf } from '../../record/access'
 import { isBackwards } from '../../record/meterStatus'
 import type { Customer, MeterRecord } from '../../record/types'
 import type { LoadedLookups } from '../../service/lookups'
@@ -24,24 +24,18 @@ export interface Trial {
  * A customer as one load has brought him to the form. Each load makes a new one: what is answered late fills the one
  * that it was asked for, and nobody sees it any more.
  */
-export interface Reading extends LoadedLookups {
+export interface Reading extends LoadedLookups, Drafted {
   readConditionList: ConditionOption[]
   /** As shown and typed into. */
   item: Customer
   /** As the server gave it, in the form's shape. */
   origin: Customer
-  /** As last kept on the device. */
-  last?: InstanceType<typeof TaskRecordCacheModel>
-  /** The reader has not been told yet that it was. */
-  isKeptUnasked?: boolean
   sections: FormSection[]
   /** The fields of each meter, where there are several. */
   meterFields: TemplateRow[][]
   photoOtherData: Record<string, any>
   /** Read outside all plans: nothing can be asked about it. */
   isSupplement?: boolean
-  /** The server has it: what the device still holds is no draft any more. */
-  isSent: boolean
   isFeeKnown: boolean
   arePricesKnown: boolean
   arrears: string
@@ -54,6 +48,13 @@ export interface Reading extends LoadedLookups {
   locating: number
   calledOff: CancelHandle[]
 }
+
+export const drafts = draftKeeper<Reading>({
+  model: () => TaskRecordCacheModel,
+  record: ({ item }) => item,
+  isOpen: ({ item }) => isCanDoTask(item) === Access.edit,
+  time: { field: 'meterreadTime', entries: ({ recordList }) => recordList },
+})
 
 /** While a figure is typed that may raise a question, what is tapped elsewhere waits for it. */
 export const INPUT_LOCK: InjectionKey<{ isUnFocus: boolean }> = Symbol('input lock')
@@ -94,14 +95,14 @@ function followNumber(meter: MeterRecord) {
 
 /** What the server has taken on its own counts as its record, and is no unsaved work of the reader. */
 export async function takeOver(reading: Reading, index: number, values: Partial<MeterRecord>) {
-  const { item, origin, last } = reading
-  for (const record of [item, origin, last as unknown as Customer | undefined]) {
+  const { item, origin, draft } = reading
+  for (const record of [item, origin, draft as Customer | undefined]) {
     const meter = record?.recordList[index]
     if (!meter) continue
     Object.assign(meter, values)
     if ('meterNo' in values) followNumber(meter)
   }
-  if (last && !reading.isSent) await writeDraft(TaskRecordCacheModel, last).catch(console.error)
+  if (draft && !reading.isSent) await writeDraft(TaskRecordCacheModel, draft).catch(console.error)
 }
 
 /** What is still on its way to the form for this customer is not wanted any more. */

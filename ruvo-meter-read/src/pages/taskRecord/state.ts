@@ -62,8 +62,6 @@ export const readingState = defineComponent({
     inputFocus: false,
     /** Asked about what was just typed. */
     questions: Promise.resolve() as Promise<unknown>,
-    /** Drafts are written one after another: one must not come back after its deletion. */
-    writing: Promise.resolve() as Promise<unknown>,
   }),
   ulmIgnore() {
     const kept = ['taskRecordIdList', 'currentIndex', 'startNum', 'isSubmitted', 'popups', 'meterListIndex']

@@ -2,7 +2,7 @@ import { tellFailure } from '#framework'
 import { ask, choose } from '#ui'
 import { defineComponent } from 'vue'
 import { listEntry } from '../../record/key'
-import { callOff } from './reading'
+import { callOff, drafts } from './reading'
 import { fetchMore, newEntries, Way, type Direction } from './steps'
 import { readingSubmit } from './submitting'
 
@@ -85,7 +85,7 @@ export const readingSteps = defineComponent({
       if (this.offline) return (await this.keepAndGo()) && goOn()
       const isSilent = this.isOn('appUpperLowerSwitchNotShowPromptFlag')
       const name = names[direction]
-      if (this.isSame(reading!.origin)) {
+      if (!drafts.differs(reading!, reading!.origin)) {
         const isAgreed = isSilent || (await ask({ message: `未录入数据，是否进入${name}` }))
         // An earlier draft whose entries were taken back must not be sent later.
         return isAgreed && (await this.keepAndGo()) && goOn()

@@ -1,10 +1,9 @@
-import { formatTime, toast } from '#framework'
+import { toast } from '#framework'
 import { ask, showFirstFault } from '#ui'
 import { defineComponent, h } from 'vue'
 import { doTaskRecordSubmit } from '../../service/submit'
-import { findDraft } from './load'
 import { readingLoad } from './loading'
-import { commonFlags } from './reading'
+import { commonFlags, drafts } from './reading'
 import { move, Way, type Direction } from './steps'
 
 /** Labels that end in one column. */
@@ -50,27 +49,15 @@ export const readingSubmit = defineComponent({
       })
     },
     async send() {
-      const { item, reading } = this
+      const { item, reading, tenantFlag } = this
       this.endKeepTime()
-      // Whatever ends the app from here on finds all that was typed, and what has gone out already.
-      await this.dealCache()
-      const meterreadTime = formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')
-      const kept = reading!.last?.recordList
-      item!.recordList.forEach((meter, at) => {
-        meter.meterreadTime = kept?.[at]?.meterreadTime ?? meterreadTime
-      })
       item!.isValidate = true
-      const { tenantFlag } = this
-      const given = { ...reading!, taskRecord: item!, tenantFlag, commonTenantFlag: commonFlags() }
-      try {
+      await drafts.send(reading!, async (keep) => {
+        const given = { ...reading!, taskRecord: item!, tenantFlag, commonTenantFlag: commonFlags(), keep }
         await doTaskRecordSubmit(given)
-      } finally {
-        // Each step has written down what went out.
-        reading!.last = await findDraft(item!)
-      }
-      for (const meter of item!.recordList) Object.assign(meter, { editFlag: false, recordState: 1 })
-      this.isSubmitted = true
-      await this.forgetDraft()
+        for (const meter of item!.recordList) Object.assign(meter, { editFlag: false, recordState: 1 })
+        this.isSubmitted = true
+      })
     },
     /** The customer who was sent in leaves the list, and the next one takes his place. */
     leaveEntry(direction: Direction) {
