@@ -57,6 +57,13 @@ interface Rules<V> {
   store?: () => Store
 }
 
+interface Moment {
+  model: ModelClass
+  place: Store
+  /** Whether the visit is still about the same record, which was not loaded anew either. */
+  isThere: () => boolean
+}
+
 /**
  * Keeps what users enter into one kind of record until it has been sent. Drafts are written, and deleted, one after
  * another: none comes back after its deletion.
@@ -66,15 +73,17 @@ export function draftKeeper<V extends Drafted>(rules: Rules<V>) {
   const sending = new WeakSet<Drafted>()
   let writing: Promise<unknown> = Promise.resolve()
 
-  function inTurn<T>(run: () => Promise<T>): Promise<T> {
-    const turn = writing.then(run, run)
+  /** `run` is given the model and the store of this moment: it may have to wait, while another screen comes. */
+  function inTurn<T>(visit: V, run: (moment: Moment) => Promise<T>): Promise<T> {
+    const record = rules.record(visit)
+    const isThere = () => rules.record(visit) === record
+    const moment = { model: rules.model(visit), place: store(), isThere }
+    const turn = writing.then(
+      () => run(moment),
+      () => run(moment),
+    )
     writing = turn
     return turn
-  }
-  /** With a way to tell whether it's still the one. */
-  function recordOf(visit: V) {
-    const record = rules.record(visit)
-    return [record, () => rules.record(visit) === record] as const
   }
   const timed = (record: Row) => time?.entries?.(record) ?? [record]
   /** Whether the record has the time of what was entered last. */
@@ -105,11 +114,9 @@ export function draftKeeper<V extends Drafted>(rules: Rules<V>) {
      */
     keep(visit: V, isNew = false): Promise<boolean> {
       const state: Drafted = visit
-      const [record, isThere] = recordOf(visit)
+      const record = rules.record(visit)
       if (!record || !state.origin || state.isSent || !isOpen(visit)) return Promise.resolve(true)
-      // Those of the moment: a write may wait while another screen comes.
-      const [model, place] = [rules.model(visit), store()]
-      return inTurn(async () => {
+      return inTurn(visit, async ({ model, place, isThere }) => {
         // It may have been sent, given up, or left for the next, while this draft was waiting.
         if (state.isSent || !isThere()) return true
         const last = state.draft as InstanceType<ModelClass> | undefined
@@ -149,9 +156,7 @@ export function draftKeeper<V extends Drafted>(rules: Rules<V>) {
     /** After a step of a chain: what has gone through is marked in the draft as well, if there is one. */
     rewrite(visit: V): Promise<void> {
       const state: Drafted = visit
-      const [, isThere] = recordOf(visit)
-      const [model, place] = [rules.model(visit), store()]
-      return inTurn(async () => {
+      return inTurn(visit, async ({ model, place, isThere }) => {
         if (!state.draft || state.isSent || !isThere()) return
         const draft = asModel(model, read(visit))
         rules.stamp?.(draft, visit)
@@ -162,12 +167,10 @@ export function draftKeeper<V extends Drafted>(rules: Rules<V>) {
     /** What the server has, or nobody wants, is no draft any more. */
     forget(visit: V): Promise<void> {
       const state: Drafted = visit
-      const [record, isThere] = recordOf(visit)
       state.isSent = true
-      if (!record) return Promise.resolve()
-      const [model, place] = [rules.model(visit), store()]
+      if (!rules.record(visit)) return Promise.resolve()
       const key = read(visit)
-      return inTurn(async () => {
+      return inTurn(visit, async ({ model, place, isThere }) => {
         if (isThere()) state.isUnsaved = false
         await deleteDraft(model, key, place)
         if (isThere()) state.draft = undefined

@@ -123,7 +123,7 @@ export function makeReading(
   build: (
     customer: Customer,
     given: Partial<FormGiven>,
-  ) => Pick<Reading, 'sections' | 'meterFields'> = buildForm,
+  ) => Pick<Reading, 'sections' | 'meterFields' | 'metersFault'> = buildForm,
 ): Reading {
   const flags = tenantFlags()
   const offline = isOffline()
@@ -152,6 +152,7 @@ export function makeReading(
     item,
     origin,
     draft,
+    clock: { seconds: Number(item.costTime) || 0 },
     isFeeKnown: false,
     arePricesKnown: false,
     arrears: '',

@@ -1,9 +1,9 @@
-import { draftKeeper, ulmic, writeDraft, type CancelHandle, type Drafted } from '#framework'
+import { ulmic, writeDraft, type CancelHandle, type Drafted } from '#framework'
 import { findField, flattenUnits, formFault, type TemplateField, type TemplateRow } from '#ui'
 import type { InjectionKey } from 'vue'
 import { hidden, type ConditionOption, type FormSection } from '../../forms/types'
 import { TaskRecordCacheModel } from '../../models'
-import { Access, isCanDoTask, modeOf } from '../../record/access'
+import { modeOf } from '../../record/access'
 import { isBackwards } from '../../record/meterStatus'
 import type { Customer, MeterRecord } from '../../record/types'
 import type { LoadedLookups } from '../../service/lookups'
@@ -33,6 +33,10 @@ export interface Reading extends LoadedLookups, Drafted {
   sections: FormSection[]
   /** The fields of each meter, where there are several. */
   meterFields: TemplateRow[][]
+  /** What the meters together still lack, where that is no question of their single states. */
+  metersFault?: (reading: Reading) => string
+  /** The time worked for the record. */
+  clock: { seconds: number }
   photoOtherData: Record<string, any>
   /** Read outside all plans: nothing can be asked about it. */
   isSupplement?: boolean
@@ -48,13 +52,6 @@ export interface Reading extends LoadedLookups, Drafted {
   locating: number
   calledOff: CancelHandle[]
 }
-
-export const drafts = draftKeeper<Reading>({
-  model: () => TaskRecordCacheModel,
-  record: ({ item }) => item,
-  isOpen: ({ item }) => isCanDoTask(item) === Access.edit,
-  time: { field: 'meterreadTime', entries: ({ recordList }) => recordList },
-})
 
 /** While a figure is typed that may raise a question, what is tapped elsewhere waits for it. */
 export const INPUT_LOCK: InjectionKey<{ isUnFocus: boolean }> = Symbol('input lock')
