@@ -52,6 +52,8 @@ interface Keeping<M extends ModelClass> {
   last?: InstanceType<M>
   /** Something is new that the model's compare keys don't count: a draft is written even when it equals the last. */
   isNew?: boolean
+  /** Whether the record equals the server's, where its compare keys can't tell. */
+  isUntouched?: boolean
   /** Adds what only the stored draft is to carry, such as the time of writing. */
   stamp?: (draft: InstanceType<M>) => void
   store?: Store
@@ -65,7 +67,7 @@ interface Keeping<M extends ModelClass> {
 export async function keepDraft<M extends ModelClass>({ model, origin, last, stamp, ...given }: Keeping<M>) {
   const { store = openStore(), isNew } = given
   const draft = asModel(model, given.record)
-  if (sameDraft(model, draft, origin)) {
+  if (given.isUntouched ?? sameDraft(model, draft, origin)) {
     if (last) await deleteDraft(model, last, store)
     return undefined
   }

@@ -1,23 +1,31 @@
-import { keepDraft, openStore, ULMBase, type ModelClass } from '#framework'
+import { draftKeeper, noDraft, openStore, ULMBase, type Drafted, type ModelClass } from '#framework'
 import { ask, Utils, type TemplateValue } from '#ui'
 import { defineComponent } from 'vue'
 import type { Id } from '../record/types'
 import type { Group } from '../service/templates'
 
+interface FormScreen extends Drafted {
+  form: TemplateValue
+  isEditable?: boolean
+}
+
 /**
  * A server's record in a form that is kept on the device until it has been sent, as a mixin. The screen has
- * `isEditable`, calls `fill` when groups and record are there, and sets `isSent` once nothing is left to be kept.
+ * `isEditable`, calls `fill` when groups and record are there, and sends within `sendForm`.
  */
-export const draftForm = <M extends ModelClass>(Model: M) =>
-  defineComponent({
+export const draftForm = (Model: ModelClass) => {
+  const drafts = draftKeeper<FormScreen>({
+    model: () => Model,
+    // A new record has no key yet, so there is no draft of it.
+    record: ({ form, origin }) => (origin?.id ? form : undefined),
+    isOpen: ({ isEditable }) => !!isEditable,
+  })
+  return defineComponent({
     data: () => ({
       groups: [] as Group[],
       form: {} as TemplateValue,
-      /** The record as the server has it; nothing is kept or sent before it is there. */
-      origin: undefined as TemplateValue | undefined,
-      draft: undefined as InstanceType<M> | undefined,
+      ...noDraft(),
       checkFlag: 0,
-      isSent: false,
     }),
     methods: {
       /** Brings values into the shapes that the fields edit. */
@@ -38,7 +46,7 @@ export const draftForm = <M extends ModelClass>(Model: M) =>
       },
       findDraft(id: Id) {
         return openStore()
-          .get<InstanceType<M>>(new Model({ id }))
+          .get(new Model({ id }))
           .catch(() => undefined)
       },
       /** Options that arrive late bring values into shape; what was typed meanwhile stays. */
@@ -46,23 +54,16 @@ export const draftForm = <M extends ModelClass>(Model: M) =>
         this.shape(this.form)
         if (this.origin) this.shape(this.origin)
       },
-      /** A new record has no key yet, so there is no draft of it. */
-      async keep() {
-        const { form, origin, draft, isSent } = this
-        const { isEditable } = this as unknown as { isEditable: boolean }
-        if (!isEditable || isSent || !origin?.id) return
-        const last = draft as InstanceType<M> | undefined
-        this.draft = (await keepDraft({ model: Model, record: form, origin, last })) as typeof draft
+      keep(): Promise<boolean> {
+        return drafts.keep(this)
       },
       /** Whether the user may go: what can't be kept is lost, and he decides. */
       async mayLeave() {
-        try {
-          await this.keep()
-          return true
-        } catch (failure) {
-          console.error(failure)
-          return ask({ message: '暂存失败，录入数据将丢失，是否继续' })
-        }
+        return (await this.keep()) || ask({ message: '暂存失败，录入数据将丢失，是否继续' })
+      },
+      /** `run` is given what keeps each step that has gone through. */
+      sendForm(run: (keepStep: () => Promise<void>) => Promise<unknown>) {
+        return drafts.send(this, run)
       },
     },
     ulmKeep(): Promise<unknown> {
@@ -72,3 +73,4 @@ export const draftForm = <M extends ModelClass>(Model: M) =>
       this.mayLeave().then(answer)
     },
   })
+}

@@ -10,11 +10,12 @@ const keyed = (id: Id) => new WorkorderCacheModel({ id: String(id) })
 
 export const findOrderDraft = (id: Id) => draftStore().get<WorkorderCacheModel>(keyed(id))
 
-/** Replaces whatever is kept of this order, in the name of who works on it now. Fails when the device is full. */
-export function keepOrderDraft(form: Record<string, any>) {
-  const { sysUserId } = ulmic.store.state.ulmic
-  return writeDraft(WorkorderCacheModel, { ...form, id: String(form.id), sysUserId }, draftStore())
-}
+/** An order as its draft holds it, in the name of who works on it now. */
+export const asDraft = (form: Record<string, any>) => ({
+  ...form,
+  id: String(form.id),
+  sysUserId: ulmic.store.state.ulmic.sysUserId,
+})
 
 export const dropOrderDraft = (id: Id) => deleteDraft(WorkorderCacheModel, keyed(id), draftStore())
 
@@ -27,7 +28,7 @@ export async function markOrderDrafts(rows: ListedOrder[]) {
 /** An order that is put aside leaves the list, and comes back to it. */
 export async function keepWhileSuspended(id: Id) {
   const draft = await findOrderDraft(id)
-  if (draft) await keepOrderDraft({ ...draft, isSuspended: true })
+  if (draft) await writeDraft(WorkorderCacheModel, { ...asDraft(draft), isSuspended: true }, draftStore())
 }
 
 /** Deletes the draft of an order that has ended. What was added after an end without an answer is only there. */

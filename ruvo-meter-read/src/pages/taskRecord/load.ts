@@ -119,11 +119,11 @@ type Given = LoadedLookups & Pick<FormGiven, 'readConditionList'> & Partial<Form
 export function makeReading(
   origin: Customer,
   given: Given,
-  last?: Reading['last'],
+  draft?: Reading['draft'],
   build: (
     customer: Customer,
     given: Partial<FormGiven>,
-  ) => Pick<Reading, 'sections' | 'meterFields'> = buildForm,
+  ) => Pick<Reading, 'sections' | 'meterFields' | 'metersFault'> = buildForm,
 ): Reading {
   const flags = tenantFlags()
   const offline = isOffline()
@@ -143,7 +143,7 @@ export function makeReading(
     averageList:
       !offline && !given.isSupplement && flagOn(flags, 'mrdExceptionAlertFlag') ? averages(origin) : [],
   })
-  const item = merge(origin, last)
+  const item = merge(origin, draft)
   return {
     ...given,
     ...form,
@@ -151,8 +151,8 @@ export function makeReading(
     photoOtherData,
     item,
     origin,
-    last,
-    isSent: false,
+    draft,
+    clock: { seconds: Number(item.costTime) || 0 },
     isFeeKnown: false,
     arePricesKnown: false,
     arrears: '',

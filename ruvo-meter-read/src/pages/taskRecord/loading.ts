@@ -1,20 +1,19 @@
-import { formatTime, REQUEST_DROPPED, tellFailure, toast } from '#framework'
-import { markText, takePosition, type PhotoPlace } from '#shared'
-import { findField, tell } from '#ui'
+import { REQUEST_DROPPED, tellFailure, toast } from '#framework'
+import { findField } from '#ui'
 import { defineComponent } from 'vue'
 import type { CustomerEntry } from '../../record/types'
 import { loadAside, showNature } from './customerData'
-import { readingDrafts } from './drafts'
-import { SECURITY_CHECK } from './handOff'
+import { SECURITY_CHECK, takeFacts, takeLeftSignature } from './handOff'
 import { loadReading } from './load'
-import { callOff, MARK, refuseBackwards, show, type Reading } from './reading'
-import { dataSwitch } from './state'
+import { callOff, refuseBackwards, show, type Reading } from './reading'
+import { dataSwitch, readingState } from './state'
 import { neighboursOf } from './steps'
 import { shownTags } from './tags'
+import { locate, metersFault, warnOfExpiry } from './visit'
 
 /** Brings a customer onto the form. */
 export const readingLoad = defineComponent({
-  mixins: [readingDrafts],
+  mixins: [readingState],
   watch: {
     'cycle.value'(spanMutiCyc: number) {
       for (const meter of this.item?.recordList ?? []) meter.spanMutiCyc = spanMutiCyc
@@ -57,8 +56,9 @@ export const readingLoad = defineComponent({
         this.upperAndLowerInfo = neighbours ?? this.upperAndLowerInfo
         this.takeReading(loaded)
         endLoading()
-        await this.getSignSession()
-        await this.getCollectionInfo()
+        const reading = this.reading!
+        await takeLeftSignature(reading)
+        await takeFacts(reading)
         if (isCurrent()) this.begin()
       } catch (failure) {
         if (!isCurrent()) return
@@ -72,8 +72,7 @@ export const readingLoad = defineComponent({
       Object.assign(this, {
         reading: loaded,
         shownLoad: this.loads,
-        checkFlag: Number(!!loaded.last),
-        clock: { seconds: Number(loaded.item.costTime) || 0 },
+        checkFlag: Number(!!loaded.draft),
         cycle: { ...dataSwitch[0] },
       })
       const reading = this.reading!
@@ -86,7 +85,7 @@ export const readingLoad = defineComponent({
     checkMultiValidate(reading: Reading) {
       refuseBackwards(reading)
       const list = findField(reading.sections[1].templetDetailList, 'meterRecordList')
-      if (list) list.checkFuncList = [() => (this.areMetersRead ? '' : '请输入表信息')]
+      if (list) list.checkFuncList = [() => metersFault(reading)]
     },
     checkPayPrintShow() {
       const { reading } = this
@@ -101,32 +100,9 @@ export const readingLoad = defineComponent({
       const reading = this.reading!
       this.isReady = true
       this.isTiming = this.isEditable
-      this.locate(reading)
+      locate(reading)
       this.askAside(reading)
-      this.checkExpire()
-    },
-    locate(reading: Reading) {
-      const isKept = this.isOn('lngLatFlag')
-      const isMarked = this.isOn('photoAddMarkstaFlag')
-      const isWritten = this.isOn('photoAddMarkstaByAppFlag')
-      if (!isKept && !isMarked && !isWritten) return
-      const take = ({ state, address, latitude, longitude }: PhotoPlace) => {
-        const { item, photoOtherData } = reading
-        if (isKept) reading.locating = state
-        if (isKept && latitude !== undefined) Object.assign(item, { latitude, longitude })
-        if (isMarked && latitude !== undefined) Object.assign(photoOtherData, { latitude, longitude })
-        if (!isWritten) return
-        const watermark = markText(MARK, item.recordList[0].addressDesc ?? item.addressDesc, address)
-        if (watermark) photoOtherData.watermark = watermark
-      }
-      reading.calledOff.push(takePosition(take))
-    },
-    checkExpire() {
-      const period = this.firstMeter!.meterreadPeriod
-      const isOver = formatTime(Date.now(), 'YYYYMM') > period
-      if (this.isEditable && isOver && this.isOn('expireNotCommitFlag')) {
-        tell({ message: '该户已过抄表周期，请勿抄表' })
-      }
+      warnOfExpiry(reading)
     },
   },
 })

@@ -2,7 +2,7 @@ import { isShown, toast } from '#framework'
 import { showSparePhone, productCode } from '#shared'
 import { ask, flagOn, type TemplateField, type TitleAction } from '#ui'
 import { defineComponent } from 'vue'
-import { SECURITY_CHECK } from './handOff'
+import { leaveSignature, offerFacts, SECURITY_CHECK } from './handOff'
 import { loadMaterials, noteAsked, ofReading, wantsCheck } from './materials'
 import { printFee } from '../../service/printFee'
 import { commonFlags } from './reading'
@@ -111,7 +111,7 @@ export const readingMenu = defineComponent({
     async jumpCommonCollection() {
       if (this.offline) return toast.fail('离线状态不支持信息采集')
       const { taskRecordId: recordId, userNo, userType, orderId = '' } = this.item as any
-      await this.putCollectionInfo()
+      await offerFacts(this.reading!)
       return this.leaveFor('COCollection', {
         isCanDoTask: this.isCanDoTask,
         productCode: METER_READING,
@@ -129,7 +129,7 @@ export const readingMenu = defineComponent({
       const isExternal = this.isOn('externalSecurityTask')
       if (this.offline && !isExternal) return toast.fail('离线状态不支持安检')
       if (!userNo) return toast.fail('用户号为空不支持安检')
-      if (this.isEditable) await this.putSignSession(true)
+      if (this.isEditable) await leaveSignature(this.reading!, SECURITY_CHECK)
       const otherData = { relateIdType: 2, relateId }
       const params = { productCode: METER_READING, otherData, userNo, type: 'meterread' }
       if (isExternal) return this.leaveFor('SCSearch', { ...params, offlineSupport: true })

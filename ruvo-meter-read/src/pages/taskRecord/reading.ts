@@ -1,4 +1,4 @@
-import { ulmic, writeDraft, type CancelHandle } from '#framework'
+import { ulmic, writeDraft, type CancelHandle, type Drafted } from '#framework'
 import { findField, flattenUnits, formFault, type TemplateField, type TemplateRow } from '#ui'
 import type { InjectionKey } from 'vue'
 import { hidden, type ConditionOption, type FormSection } from '../../forms/types'
@@ -24,24 +24,22 @@ export interface Trial {
  * A customer as one load has brought him to the form. Each load makes a new one: what is answered late fills the one
  * that it was asked for, and nobody sees it any more.
  */
-export interface Reading extends LoadedLookups {
+export interface Reading extends LoadedLookups, Drafted {
   readConditionList: ConditionOption[]
   /** As shown and typed into. */
   item: Customer
   /** As the server gave it, in the form's shape. */
   origin: Customer
-  /** As last kept on the device. */
-  last?: InstanceType<typeof TaskRecordCacheModel>
-  /** The reader has not been told yet that it was. */
-  isKeptUnasked?: boolean
   sections: FormSection[]
   /** The fields of each meter, where there are several. */
   meterFields: TemplateRow[][]
+  /** What the meters together still lack, where that is no question of their single states. */
+  metersFault?: (reading: Reading) => string
+  /** The time worked for the record. */
+  clock: { seconds: number }
   photoOtherData: Record<string, any>
   /** Read outside all plans: nothing can be asked about it. */
   isSupplement?: boolean
-  /** The server has it: what the device still holds is no draft any more. */
-  isSent: boolean
   isFeeKnown: boolean
   arePricesKnown: boolean
   arrears: string
@@ -94,14 +92,14 @@ function followNumber(meter: MeterRecord) {
 
 /** What the server has taken on its own counts as its record, and is no unsaved work of the reader. */
 export async function takeOver(reading: Reading, index: number, values: Partial<MeterRecord>) {
-  const { item, origin, last } = reading
-  for (const record of [item, origin, last as unknown as Customer | undefined]) {
+  const { item, origin, draft } = reading
+  for (const record of [item, origin, draft as Customer | undefined]) {
     const meter = record?.recordList[index]
     if (!meter) continue
     Object.assign(meter, values)
     if ('meterNo' in values) followNumber(meter)
   }
-  if (last && !reading.isSent) await writeDraft(TaskRecordCacheModel, last).catch(console.error)
+  if (draft && !reading.isSent) await writeDraft(TaskRecordCacheModel, draft).catch(console.error)
 }
 
 /** What is still on its way to the form for this customer is not wanted any more. */

@@ -2,10 +2,9 @@ import { flagOn, sendOnce, type TenantFlagMap } from '#ui'
 import { defineComponent } from 'vue'
 import { mapGetters } from 'vuex'
 import { Access, isAllDone, isCanDoTask, modeOf } from '../../record/access'
-import { isEnough, meterStatus } from '../../record/meterStatus'
 import type { Customer, CustomerEntry, MeterRecord } from '../../record/types'
 import { hasStandard } from '../../record/usageChecks'
-import { INPUT_LOCK, isMeterRefused, readingFault, type Reading } from './reading'
+import { INPUT_LOCK, type Reading } from './reading'
 import type { ListParams, Neighbours } from './steps'
 
 /** What can open over the form; back closes the last one that was opened. */
@@ -54,7 +53,6 @@ export const readingState = defineComponent({
     problem: '',
     upperAndLowerInfo: {} as Neighbours,
     checkFlag: 0,
-    clock: { seconds: 0 },
     isTiming: false,
     cycle: { ...dataSwitch[0] },
     popups: [] as PopupName[],
@@ -62,8 +60,6 @@ export const readingState = defineComponent({
     inputFocus: false,
     /** Asked about what was just typed. */
     questions: Promise.resolve() as Promise<unknown>,
-    /** Drafts are written one after another: one must not come back after its deletion. */
-    writing: Promise.resolve() as Promise<unknown>,
   }),
   ulmIgnore() {
     const kept = ['taskRecordIdList', 'currentIndex', 'startNum', 'isSubmitted', 'popups', 'meterListIndex']
@@ -97,21 +93,6 @@ export const readingState = defineComponent({
     withinTaskOrder(): boolean {
       return this.params.type === 'withinTaskOrder'
     },
-    validateSubList(): string[] {
-      const { reading, tenantFlag } = this
-      if (!reading) return []
-      return reading.item.recordList.map((meter, index) =>
-        meterStatus(meter, tenantFlag, isMeterRefused(reading, index)),
-      )
-    },
-    areMetersRead(): boolean {
-      if (!this.isMultiMeter || !this.isEditable) return true
-      const open = this.validateSubList.filter((_, index) => this.item!.recordList[index].editFlag)
-      return isEnough(open, this.tenantFlag)
-    },
-    isBalanceHalf(): boolean {
-      return this.isOn('showMeterBalanceQuantityFlag') && this.item?.safeMeterBalanceQuantityStatus === 1
-    },
     /** The mode of the customer's fields. */
     editFlag(): number {
       return modeOf(this.firstMeter)
@@ -133,9 +114,6 @@ export const readingState = defineComponent({
     },
   },
   methods: {
-    isFormValid(): boolean {
-      return !!this.reading && !readingFault(this.reading as Reading) && this.areMetersRead
-    },
     isOn(name: string): boolean {
       return flagOn(this.tenantFlag as TenantFlagMap, name)
     },

@@ -2,9 +2,11 @@ import { tellFailure } from '#framework'
 import { ask, choose } from '#ui'
 import { defineComponent } from 'vue'
 import { listEntry } from '../../record/key'
+import { leaveSignature } from './handOff'
 import { callOff } from './reading'
 import { fetchMore, newEntries, Way, type Direction } from './steps'
 import { readingSubmit } from './submitting'
+import { isBalanceHalf, isChanged, isFormValid } from './visit'
 
 const names = ['上一户', '下一户']
 
@@ -26,7 +28,7 @@ export const readingSteps = defineComponent({
     /** The row above the form. */
     stepRow(): { clock: { seconds: number }; [name: string]: any } {
       return {
-        clock: this.clock,
+        clock: this.reading!.clock,
         running: this.isTiming,
         locationText: locationTexts[this.reading!.locating],
         canStep: this.taskRecordIdList.length > 0,
@@ -85,13 +87,15 @@ export const readingSteps = defineComponent({
       if (this.offline) return (await this.keepAndGo()) && goOn()
       const isSilent = this.isOn('appUpperLowerSwitchNotShowPromptFlag')
       const name = names[direction]
-      if (this.isSame(reading!.origin)) {
+      if (!isChanged(reading!)) {
         const isAgreed = isSilent || (await ask({ message: `未录入数据，是否进入${name}` }))
         // An earlier draft whose entries were taken back must not be sent later.
         return isAgreed && (await this.keepAndGo()) && goOn()
       }
       if (isSilent) {
-        const problem = this.isFormValid() ? this.isBalanceHalf && '表余量信息不全' : '表单必填信息不全'
+        const problem = isFormValid(reading!)
+          ? isBalanceHalf(reading!) && '表余量信息不全'
+          : '表单必填信息不全'
         if (!problem) return this.submit(goOn, direction)
         this.checkFlag = 1
         return (await ask({ message: `${problem}，是否继续` })) && (await this.keepAndGo()) && goOn()
@@ -116,7 +120,7 @@ export const readingSteps = defineComponent({
       if (!this.isEditable || !this.isReady) return true
       await this.settleInput()
       if (!(await this.keepAndGo())) return false
-      await this.putSignSession()
+      await leaveSignature(this.reading!, this.params.productCode)
       return true
     },
   },

@@ -1,11 +1,10 @@
-import { formatTime, toast } from '#framework'
+import { toast } from '#framework'
 import { ask, showFirstFault } from '#ui'
 import { defineComponent, h } from 'vue'
-import { doTaskRecordSubmit } from '../../service/submit'
-import { findDraft } from './load'
+import { leaveSignature } from './handOff'
 import { readingLoad } from './loading'
-import { commonFlags } from './reading'
 import { move, Way, type Direction } from './steps'
+import { drafts, isBalanceHalf, isChanged, isFormValid, keep, keepUnasked, send } from './visit'
 
 /** Labels that end in one column. */
 const LINES = [
@@ -17,10 +16,51 @@ const LINES = [
 
 const YES_NO = { confirmButtonText: '是', cancelButtonText: '否' }
 
-/** Sends the readings in, once, and goes on from there. */
+/** Keeps the readings, or sends them in, once, and goes on from there. */
 export const readingSubmit = defineComponent({
   mixins: [readingLoad],
+  ulmKeep(): Promise<unknown> | undefined {
+    return this.reading && keepUnasked(this.reading)
+  },
   methods: {
+    /** Before the record is left. When the device doesn't take the draft, the reader decides. */
+    async keepAndGo() {
+      this.isTiming = false
+      return (
+        !this.reading || (await keep(this.reading)) || ask({ message: '暂存失败，录入数据将丢失，是否继续' })
+      )
+    },
+    leaveUnlessStaying() {
+      if (!this.isOn('appAfterCommitStayOnCurrentPageFlag')) this.ulmBackPage()
+    },
+    async save() {
+      if (!this.reading || !(await this.settleInput())) return
+      this.checkFlag = 1
+      const { reading } = this
+      if (!isChanged(reading)) return toast.fail('您还未录入数据，无需暂存')
+      const isKept = drafts.isKnownKept(reading)
+      await this.sendOnce(async () => {
+        this.isTiming = false
+        if (!(await keep(reading))) throw new Error('暂存失败')
+        reading.isKeptUnasked = false
+        await leaveSignature(reading, this.params.productCode)
+        if (isKept) return this.leaveUnlessStaying()
+        toast.success('暂存成功')
+        return () => this.leaveUnlessStaying()
+      })
+    },
+    /**
+     * Lets the field that was just left do its work, and its questions be answered. Answers whether the tap that left
+     * it may go on: not past a warning.
+     */
+    async settleInput() {
+      const isJustLeft = this.isUnFocus
+      // Not every phone has a tap on a button leave the field.
+      if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+      await new Promise((resolve) => setTimeout(resolve))
+      const isWarned = await this.questions
+      return !(isJustLeft && isWarned)
+    },
     meterLines() {
       const lines = this.item!.recordList.flatMap((meter) =>
         LINES.map(([label, key]) => h('div', `${label}${meter[key] ?? ''}`)),
@@ -36,41 +76,21 @@ export const readingSubmit = defineComponent({
     async submit(goOn?: () => void, direction?: Direction) {
       // Who taps two buttons at once is asked again over a record that has gone out.
       if (!this.isEditable || !(await this.settleInput())) return
+      const reading = this.reading!
       this.checkFlag = 1
-      if (this.isBalanceHalf) return toast.fail('请检查表余量信息')
-      if (!this.isFormValid()) {
+      if (isBalanceHalf(reading)) return toast.fail('请检查表余量信息')
+      if (!isFormValid(reading)) {
         toast.show('请检查必填信息！')
         return showFirstFault(this.$el)
       }
       if (!(await this.confirmMeterInfo())) return
       await this.sendOnce(async () => {
-        await this.send()
+        this.isTiming = false
+        await send(reading)
+        this.isSubmitted = true
         toast.success('提交成功')
         return () => void this.afterSubmit(goOn, direction)
       })
-    },
-    async send() {
-      const { item, reading } = this
-      this.endKeepTime()
-      // Whatever ends the app from here on finds all that was typed, and what has gone out already.
-      await this.dealCache()
-      const meterreadTime = formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')
-      const kept = reading!.last?.recordList
-      item!.recordList.forEach((meter, at) => {
-        meter.meterreadTime = kept?.[at]?.meterreadTime ?? meterreadTime
-      })
-      item!.isValidate = true
-      const { tenantFlag } = this
-      const given = { ...reading!, taskRecord: item!, tenantFlag, commonTenantFlag: commonFlags() }
-      try {
-        await doTaskRecordSubmit(given)
-      } finally {
-        // Each step has written down what went out.
-        reading!.last = await findDraft(item!)
-      }
-      for (const meter of item!.recordList) Object.assign(meter, { editFlag: false, recordState: 1 })
-      this.isSubmitted = true
-      await this.forgetDraft()
     },
     /** The customer who was sent in leaves the list, and the next one takes his place. */
     leaveEntry(direction: Direction) {
@@ -88,7 +108,7 @@ export const readingSubmit = defineComponent({
         return this.openPayList()
       }
       if (goOn) return goOn()
-      await this.putSignSession()
+      await leaveSignature(this.reading!, this.params.productCode)
       this.leaveUnlessStaying()
     },
     /** The account as the screens for payments and receipts take it. */

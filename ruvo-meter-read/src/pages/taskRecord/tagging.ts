@@ -1,55 +1,47 @@
 import { askServer, REQUEST_DROPPED, tellFailure, toast, type RequestFailure } from '#framework'
-import { defineComponent } from 'vue'
-import { readingFocus } from './focus'
-import { PREFIX } from './reading'
-import type { PopupName } from './state'
+import { isOffline, PREFIX, type Reading } from './reading'
 import { tagTexts } from './tags'
+import { isEditable, keep } from './visit'
 
-/** Marks the customer, also without a network. */
-export const readingTags = defineComponent({
-  mixins: [readingFocus],
-  methods: {
-    /** Tags that can't be sent now go out with the readings. */
-    async keepTags(tagIds: string, texts: string[], message: string) {
-      Object.assign(this.item!, { offlineTagIds: tagIds, offlineTags: texts.join() })
-      this.reading!.tags = { ticked: tagIds.split(',').filter(Boolean), texts }
-      await this.keepAndTell(message)
-    },
-    openOfCustomer(name: PopupName) {
-      const isRefused = name === 'tags' && this.offline && !this.isEditable
-      if (isRefused) toast.fail('离线状态不支持标记')
-      else this.openPopup(name)
-    },
-    /** Answers whether the dialog may close. */
-    async closeSignDialog(ticked: string[], answer: (mayClose: boolean) => void) {
-      const { item, reading } = this
-      const { tagIds, texts } = tagTexts(ticked, reading!.tagOptions)
-      if (this.offline && this.isEditable) {
-        answer(true)
-        return this.keepTags(tagIds, texts, '标记成功')
-      }
-      try {
-        const params = { userNo: item!.userNo, tagIds }
-        await askServer({
-          url: '/meterread/mobile/user/editUserTags',
-          prefixName: PREFIX,
-          params,
-          force: true,
-        })
-      } catch (failure) {
-        // A finished record is not kept on the device: its tags need the server.
-        const isLost = !!(failure as RequestFailure).response || !this.isEditable
-        answer(!isLost)
-        if (isLost) return tellFailure(failure)
-        return failure === REQUEST_DROPPED ? undefined : this.keepTags(tagIds, texts, '网络异常，标记已暂存')
-      }
-      answer(true)
-      delete item!.offlineTagIds
-      delete item!.offlineTags
-      reading!.tags = { ticked, texts }
-      // The form is loaded anew with the draft: where the device has taken none, what was typed stays as it is.
-      if (await this.dealCache()) await this.loadData()
-      toast.success('标记成功')
-    },
-  },
-})
+/** For what is to go out with the readings. */
+export async function keepAndTell(reading: Reading, message: string) {
+  if (await keep(reading)) toast.success(message)
+  else toast.fail('暂存失败')
+}
+
+/** Tags that can't be sent now go out with the readings. */
+async function keepTags(reading: Reading, tagIds: string, texts: string[], message: string) {
+  Object.assign(reading.item, { offlineTagIds: tagIds, offlineTags: texts.join() })
+  reading.tags = { ticked: tagIds.split(',').filter(Boolean), texts }
+  await keepAndTell(reading, message)
+}
+
+/**
+ * Marks the customer, also without a network, and tells whether the dialog may close. Answers whether the server has
+ * the tags.
+ */
+export async function setTags(reading: Reading, ticked: string[], answer: (mayClose: boolean) => void) {
+  const { item } = reading
+  const { tagIds, texts } = tagTexts(ticked, reading.tagOptions)
+  if (isOffline() && isEditable(reading)) {
+    answer(true)
+    await keepTags(reading, tagIds, texts, '标记成功')
+    return false
+  }
+  try {
+    const params = { userNo: item.userNo, tagIds }
+    await askServer({ url: '/meterread/mobile/user/editUserTags', prefixName: PREFIX, params, force: true })
+  } catch (failure) {
+    // A finished record is not kept on the device: its tags need the server.
+    const isLost = !!(failure as RequestFailure).response || !isEditable(reading)
+    answer(!isLost)
+    if (isLost) tellFailure(failure)
+    else if (failure !== REQUEST_DROPPED) await keepTags(reading, tagIds, texts, '网络异常，标记已暂存')
+    return false
+  }
+  answer(true)
+  delete item.offlineTagIds
+  delete item.offlineTags
+  reading.tags = { ticked, texts }
+  return true
+}

@@ -7,6 +7,7 @@ import { Access, isCanDoTask } from '../../record/access'
 import type { Customer, Id } from '../../record/types'
 import { isWaterCard, surplusText, updateUsage } from '../../record/waterCharge'
 import { loadConditions, loadLookups } from '../../service/lookups'
+import { meterProblem } from './checks'
 import { fill, findDraft, loadCustomer, makeReading } from '../taskRecord/load'
 import { commonFlags, tenantFlags } from '../taskRecord/reading'
 
@@ -60,7 +61,7 @@ function buildWaterForm(customer: Customer, given: Partial<FormGiven>) {
   for (const { templetDetailList } of sections) fill(templetDetailList, recordList[0])
   // With several meters the server's figures stand until one of them is read.
   if (recordList.length === 1 && isCanDoTask(customer) === Access.edit) updateUsage(customer, tenantFlags())
-  return { sections, meterFields }
+  return { sections, meterFields, metersFault: meterProblem }
 }
 
 /** Brings a water customer to the form, with what a reader has typed so far. */

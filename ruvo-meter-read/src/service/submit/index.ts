@@ -13,6 +13,8 @@ export interface SubmitOptions extends SubmitGiven {
   submitUrl?: string
   /** Whether they are there already; by default the customer's own record tells it. */
   hasArrived?: () => Promise<boolean>
+  /** Writes down what has gone through; by default into the record's draft, if there is one. */
+  keep?: () => Promise<unknown>
 }
 
 const PREFIX = 'meterreadnew'
@@ -51,7 +53,7 @@ async function sendReadings(options: SubmitOptions, keep: () => Promise<unknown>
   } catch (failure) {
     const isOutdated =
       failure instanceof RequestFailure && failure.response?.responseCode === CHANGED_MEANWHILE
-    if (isOutdated && taskRecord.isCache) {
+    if (isOutdated) {
       taskRecord.isOverdueData = true
       await keep()
     }
@@ -67,9 +69,10 @@ async function sendReadings(options: SubmitOptions, keep: () => Promise<unknown>
 export async function doTaskRecordSubmit(options: SubmitOptions) {
   const { taskRecord, tenantFlag = {}, readConditionList = [] } = options
   const store = openStore(PREFIX)
-  const write = async () => {
+  const rewrite = async () => {
     if (taskRecord.isCache) await writeDraft(TaskRecordCacheModel, taskRecord, store)
   }
+  const write = options.keep ?? rewrite
   // A full device must not hold back what would free it.
   const keep = () => write().catch(console.error)
 

@@ -69,12 +69,5 @@ export const householdList = defineComponent({
         tellFailure(failure)
       }
     },
-    /** Drafts are written, and deleted, one after another. */
-    inTurn<T>(run: () => Promise<T>): Promise<T> {
-      const behind = backstage(this)
-      const turn = behind.writing.then(run, run)
-      behind.writing = turn
-      return turn
-    },
   },
 })

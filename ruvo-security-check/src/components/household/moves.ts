@@ -12,7 +12,7 @@ interface HouseholdScreen {
   hasNext: boolean
   isSending: boolean
   isEditable: boolean
-  originModel?: object
+  origin?: object
   differsFrom(other?: object): boolean
   keepAndGo(): Promise<boolean>
   submit(goOn: () => void): Promise<unknown>
@@ -32,7 +32,7 @@ export async function stepTo(screen: HouseholdScreen, direction: number) {
   }
   if (!screen.isEditable) return goOn()
   if (!isOffline()) {
-    const isChanged = screen.differsFrom(screen.originModel)
+    const isChanged = screen.differsFrom(screen.origin)
     const agreed = await choose({ message: stepQuestion(direction, isChanged) })
     if (agreed === undefined) return
     if (isChanged && agreed) return void (await screen.submit(goOn))
@@ -40,34 +40,6 @@ export async function stepTo(screen: HouseholdScreen, direction: number) {
   }
   if (await screen.keepAndGo()) goOn()
 }
-
-interface Drafting {
-  item: object
-  lastModel?: object
-  isKeptUnasked: boolean
-  keep(): Promise<boolean>
-}
-
-/** Keeps the draft though nobody has asked for it: whoever asks later is still told that it was kept. */
-export async function keepUnasked(screen: Drafting) {
-  const { item, lastModel } = screen
-  await screen.keep()
-  if (item === screen.item && lastModel !== screen.lastModel) screen.isKeptUnasked = true
-}
-
-interface Visited {
-  item: { execTime?: string }
-  lastModel?: object
-  triedModel?: object
-  differsFrom(other?: object): boolean
-}
-
-/**
- * Whether the visit's time is that of what was entered last. By its time the server's answer is known again, so it
- * stays when a record is sent once more; many have no draft.
- */
-export const hasVisitTime = (screen: Visited) =>
-  !!screen.item.execTime && [screen.lastModel, screen.triedModel].some((one) => !screen.differsFrom(one))
 
 interface Leaving {
   validate(): boolean

@@ -38,8 +38,9 @@ export const repairLoad = defineComponent({
         Object.assign(this, {
           item: record,
           loadedDate,
-          originModel: raw(origin),
-          lastModel: raw(last),
+          origin: raw(origin),
+          draft: raw(last),
+          isSent: false,
           checkFlag: Number(!!last),
           clock: { seconds: Number(record.costTime) || 0 },
           templatesObjs: groups,

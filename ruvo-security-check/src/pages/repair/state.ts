@@ -1,3 +1,4 @@
+import { noDraft } from '#framework'
 import { flagOn } from '#ui'
 import { defineComponent } from 'vue'
 import { householdList } from '../../components/household/list'
@@ -18,12 +19,7 @@ export const repairState = defineComponent({
     templatesObjs: [] as FormGroup[],
     checkFlag: 0,
     photoOtherData: {} as Record<string, any>,
-    originModel: undefined as RepairCacheModel | undefined,
-    lastModel: undefined as RepairCacheModel | undefined,
-    /** The record as it was when it could not be sent. */
-    triedModel: undefined as RepairCacheModel | undefined,
-    /** The user has not been told yet that his draft was kept. */
-    isKeptUnasked: false,
+    ...noDraft(),
     /** The next date as the server has it. */
     loadedDate: '',
     problem: '',
@@ -35,8 +31,8 @@ export const repairState = defineComponent({
   ulmIgnore: () => [
     'templatesObjs',
     'photoOtherData',
-    'originModel',
-    'lastModel',
+    'origin',
+    'draft',
     'problem',
     'locationState',
     'isTiming',
@@ -80,19 +76,19 @@ export const repairState = defineComponent({
     followAnswers() {
       if (this.isReady) this.follow(this.templatesObjs, this.item, this.loadedDate)
     },
+    noteCostTime() {
+      if (this.isEditable && !this.isInspect) this.item.costTime = this.clock.seconds
+    },
     endKeepTime() {
       this.isTiming = false
-      if (!this.isInspect) this.item.costTime = this.clock.seconds
+      this.noteCostTime()
     },
     resetData() {
       Object.assign(this, {
         item: {},
         templatesObjs: [],
         checkFlag: 0,
-        originModel: undefined,
-        lastModel: undefined,
-        triedModel: undefined,
-        isKeptUnasked: false,
+        ...noDraft(),
         clock: { seconds: 0 },
         isTiming: false,
       })

@@ -52,8 +52,8 @@ export const customerActions = defineComponent({
           .map((entry) => [String(entry.meterId), entry]),
       )
       this.item.meterList = meters.map((meter) => corrected.get(String(meter.meterId)) ?? wrapMeter(meter))
-      const origin = { ...this.originModel, meterList: meters.map(wrapMeter) }
-      this.originModel = raw(asModel(TaskRecordCacheModel, origin))
+      const origin = { ...this.origin, meterList: meters.map(wrapMeter) }
+      this.origin = raw(asModel(TaskRecordCacheModel, origin))
       const store = openStore()
       const downloaded = await store.get(asModel(TaskRecordModel, { taskRecordId: this.item.taskRecordId }))
       if (downloaded) await store.put(asModel(TaskRecordModel, { ...downloaded, meterList: meters }))

@@ -1,15 +1,15 @@
-import { deleteDraft, isShown, REQUEST_DROPPED, tellFailure, toast } from '#framework'
+import { isShown, REQUEST_DROPPED, tellFailure, toast } from '#framework'
 import { choose, findField, flagOn } from '#ui'
 import { defineComponent, h, markRaw } from 'vue'
 import { isOffline, raw, timeNow } from '../../components/household/list'
 import { hidden } from '../../forms/switches'
-import { TaskRecordCacheModel } from '../../models'
 import { Access } from '../../record/access'
 import { isForced } from '../../record/entry'
 import type { Stuff } from '../../record/types'
 import { applyStateRules } from '../../record/stateRules'
 import { settleTags } from '../../record/tags'
 import { briefCustomer } from './briefing'
+import { drafts } from './drafts'
 import { openRecord, type Opened } from './open'
 import { recordPhotos } from './photoMarks'
 import {
@@ -86,8 +86,9 @@ export const recordLoad = defineComponent({
         reference: markRaw(opened.reference),
         photoCountsObj: opened.photoCountsObj,
         original: opened.original,
-        originModel: raw(opened.origin),
-        lastModel: raw(opened.last),
+        origin: raw(opened.origin),
+        draft: raw(opened.last),
+        isSent: false,
         isOverdueData: opened.isOverdueData,
         isExpired: opened.isExpired,
         temporaryDisabled: opened.temporaryDisabled,
@@ -182,7 +183,7 @@ export const recordLoad = defineComponent({
         cancelButtonText: '删除缓存',
       })
       if (goesOn !== false) return
-      await this.inTurn(() => deleteDraft(TaskRecordCacheModel, this.item))
+      await drafts.forget(this)
       this.resetData()
       await this.loadData()
     },

@@ -1,8 +1,8 @@
+import { noDraft } from '#framework'
 import { Utils } from '#ui'
 import { defineComponent } from 'vue'
 import { householdList } from '../../components/household/list'
 import type { FormGroup, RecordForm } from '../../forms/recordForm'
-import type { TaskRecordCacheModel } from '../../models'
 import { Access, accessLevel, formMode } from '../../record/access'
 import { isFlag, visitorOf, type EntryParams } from '../../record/entry'
 import { securityCheckStates } from '../../record/states'
@@ -43,14 +43,7 @@ export const recordState = defineComponent({
     original: {} as Record<string, string>,
     reference: undefined as Reference | undefined,
 
-    originModel: undefined as TaskRecordCacheModel | undefined,
-    lastModel: undefined as TaskRecordCacheModel | undefined,
-    /** The record as it was when it could not be sent. */
-    triedModel: undefined as TaskRecordCacheModel | undefined,
-    /** The device did not take the last draft: what was typed stands only here. */
-    isUnsaved: false,
-    /** The inspector has not been told yet that his draft was kept. */
-    isKeptUnasked: false,
+    ...noDraft(),
     temporaryDisabled: false,
     isOverdueData: false,
     /** Judged once, when the record is loaded: nobody is locked out while he types. */
@@ -73,8 +66,8 @@ export const recordState = defineComponent({
     'responsibleData',
     'original',
     'reference',
-    'originModel',
-    'lastModel',
+    'origin',
+    'draft',
     'isReady',
     'problem',
     'isTiming',
@@ -142,11 +135,7 @@ export const recordState = defineComponent({
         taskRecordTemObj: undefined,
         templatesObjs: [],
         checkFlag: 0,
-        originModel: undefined,
-        lastModel: undefined,
-        triedModel: undefined,
-        isUnsaved: false,
-        isKeptUnasked: false,
+        ...noDraft(),
         temporaryDisabled: false,
         isReady: false,
         clock: { seconds: 0 },

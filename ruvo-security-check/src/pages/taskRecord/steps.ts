@@ -1,12 +1,12 @@
-import { deleteDraft, tellFailure, toast, type Attempt } from '#framework'
+import { tellFailure, toast, type Attempt } from '#framework'
 import { ask } from '#ui'
 import { defineComponent } from 'vue'
 import { isOffline } from '../../components/household/list'
 import { stepTo } from '../../components/household/moves'
-import { TaskRecordCacheModel } from '../../models'
 import { Access } from '../../record/access'
 import { listRequest } from '../../record/stepping'
 import { cancelOneOff } from '../../service/oneOffRecord'
+import { drafts } from './drafts'
 import { recordLoad } from './load'
 
 /** From one household to the next, and away from the last. */
@@ -31,9 +31,8 @@ export const recordSteps = defineComponent({
       try {
         await cancelOneOff(this.item.taskRecordId!, this.cancellation)
         endLoading()
-        // Nothing of it is kept any more.
         this.item.editFlag = false
-        await this.inTurn(() => deleteDraft(TaskRecordCacheModel, this.item))
+        await drafts.forget(this)
         return true
       } catch (failure) {
         endLoading()

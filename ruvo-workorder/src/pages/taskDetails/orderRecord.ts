@@ -1,4 +1,14 @@
-import { askServer, RequestFailure, tellFailure, toast, ULMBase, type ResponseEnvelope } from '#framework'
+import {
+  askServer,
+  draftKeeper,
+  noDraft,
+  RequestFailure,
+  tellFailure,
+  toast,
+  ULMBase,
+  type Drafted,
+  type ResponseEnvelope,
+} from '#framework'
 import {
   ask,
   flagExtra,
@@ -12,15 +22,33 @@ import {
 import { defineComponent } from 'vue'
 import { mapGetters } from 'vuex'
 import { LAST_OPEN, TEMPLATE } from '../../constants'
+import { draftStore, WorkorderCacheModel } from '../../models/order'
 import { ARREARS } from '../../record/arrears'
 import { dangerValues, tickUnknown, withDangers } from '../../record/dangers'
 import { formFields } from '../../record/formRules'
 import { emptyCache, hasChanges, merged, shaped, withoutBlanks } from '../../record/orderForm'
 import type { Order } from '../../record/types'
-import { dropOrderDraft, findOrderDraft, keepOrderDraft } from '../../service/drafts'
+import { asDraft, findOrderDraft } from '../../service/drafts'
 import { askOrder } from '../../service/order'
 
 const OTHER_PERSON = '90064'
+
+interface OrderScreen extends Drafted {
+  order?: Order
+  form: TemplateValue
+  origin: TemplateValue
+  rawFields: TemplateField[]
+  isExecuting: boolean
+}
+
+export const drafts = draftKeeper<OrderScreen>({
+  model: () => WorkorderCacheModel,
+  record: ({ order, form }) => order && form,
+  isOpen: ({ isExecuting }) => isExecuting,
+  read: ({ form }) => asDraft(form),
+  isUntouched: ({ rawFields, form, origin }) => !hasChanges(rawFields, form, origin),
+  store: draftStore,
+})
 
 /** The order of this screen, as a mixin: loaded, filled into its form, and kept on the device until it is sent. */
 export const orderRecord = defineComponent({
@@ -29,6 +57,7 @@ export const orderRecord = defineComponent({
     templates: [] as TemplateGroup[],
     order: undefined as Order | undefined,
     form: {} as TemplateValue,
+    ...noDraft(),
     /** The server's record in the form's shapes. */
     origin: {} as TemplateValue,
     isFailed: false,
@@ -99,9 +128,8 @@ export const orderRecord = defineComponent({
         tickUnknown(fields, record)
       this.origin = shaped(fields, record, isExecuting)
       // What stands on the screen is newer than its draft.
-      const entered = isExecuting
-        ? (former ?? (await findOrderDraft(order.id).catch(() => undefined)))
-        : undefined
+      if (isExecuting && !former) this.draft = await findOrderDraft(order.id).catch(() => undefined)
+      const entered = isExecuting ? (former ?? this.draft) : undefined
       const firstFields = formFields(this.templates.slice(0, 1))
       const form = entered
         ? merged(this.origin, entered, { fields, firstFields, followsServer })
@@ -111,22 +139,12 @@ export const orderRecord = defineComponent({
       form[ARREARS] = this.form[ARREARS]
       this.form = form
     },
-    /** Writes the draft, or deletes one that says nothing new. Fails when the device does not take it. */
-    async keep() {
-      const { form, origin, rawFields, order } = this
-      if (!order || (!this.isExecuting && !this.isSubmitted)) return
-      if (this.isSubmitted || !hasChanges(rawFields, form, origin)) return dropOrderDraft(order.id)
-      await keepOrderDraft(form)
+    keep(): Promise<boolean> {
+      return drafts.keep(this)
     },
     /** Whether the user may go: what can't be kept is lost, and he decides. */
     async mayLeave() {
-      try {
-        await this.keep()
-        return true
-      } catch (failure) {
-        console.error(failure)
-        return this.isSubmitted || ask({ message: '暂存失败，录入数据将丢失，是否继续' })
-      }
+      return (await this.keep()) || ask({ message: '暂存失败，录入数据将丢失，是否继续' })
     },
   },
   ulmKeep(): Promise<unknown> {

@@ -112,10 +112,7 @@ export const orderStart = defineComponent({
         }
         this.form.offlineTagIds = tagIds
         this.form.offlineTags = ticked.map(({ label }) => label).join(',')
-        const isKept = await this.keep().then(
-          () => true,
-          () => false,
-        )
+        const isKept = await this.keep()
         if (isKept) toast.show('网络异常，标记已暂存')
         else toast.fail('暂存失败')
         return isKept

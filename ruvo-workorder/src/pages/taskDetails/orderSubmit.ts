@@ -5,6 +5,7 @@ import { hasChanges } from '../../record/orderForm'
 import { workedTime } from '../../record/workTime'
 import { askOrder } from '../../service/order'
 import { submitOrder } from '../../service/submit/steps'
+import { drafts } from './orderRecord'
 import { orderStart } from './orderStart'
 
 const printed = (lines: PrintLine[]) =>
@@ -23,10 +24,7 @@ export const orderSubmit = defineComponent({
     async save() {
       if (!hasChanges(this.rawFields, this.form, this.origin)) return toast.fail('请录入数据，暂存失败')
       await this.sendOnce(async () => {
-        await this.keep().catch((failure) => {
-          console.error(failure)
-          throw new Error('暂存失败')
-        })
+        if (!(await this.keep())) throw new Error('暂存失败')
         toast.success('暂存成功')
         return () => this.ulmBackPage()
       })
@@ -51,15 +49,14 @@ export const orderSubmit = defineComponent({
         form,
         costTime: workedTime(form, this.isCounting).seconds,
         maxPhotoTime: this.latestPhoto(),
-        // A device without room must not hold back what is on its way out.
-        keep: () => this.keep().catch(console.error),
+        keep: () => this.keep(),
         reload: () => this.load(true),
         values: Utils.getTemplatesData(fields, form),
         isSuspended: false,
       }
       if (!(await submitOrder(submission))) return
       this.isSubmitted = true
-      await this.keep().catch(console.error)
+      await drafts.forget(this).catch(console.error)
       toast.success(submission.isSuspended ? '挂起成功' : '提交成功')
       return this.afterSubmit(submission.values)
     },

@@ -1,0 +1,96 @@
+import { draftKeeper, formatTime } from '#framework'
+import { markText, takePosition, type PhotoPlace } from '#shared'
+import { flagOn, tell } from '#ui'
+import { TaskRecordCacheModel } from '../../models'
+import { Access, isCanDoTask } from '../../record/access'
+import { isEnough, meterStatus } from '../../record/meterStatus'
+import { doTaskRecordSubmit } from '../../service/submit'
+import { commonFlags, isMeterRefused, MARK, readingFault, tenantFlags, type Reading } from './reading'
+
+export const isEditable = ({ item }: Reading) => isCanDoTask(item) === Access.edit
+
+export const statusesOf = (reading: Reading) =>
+  reading.item.recordList.map((meter, index) =>
+    meterStatus(meter, tenantFlags(), isMeterRefused(reading, index)),
+  )
+
+function areMetersRead(reading: Reading) {
+  const { recordList } = reading.item
+  if (recordList.length < 2 || !isEditable(reading)) return true
+  const open = statusesOf(reading).filter((_, index) => recordList[index].editFlag)
+  return isEnough(open, tenantFlags())
+}
+
+/** What the meters together still lack. */
+export function metersFault(reading: Reading) {
+  if (reading.metersFault) return reading.metersFault(reading)
+  return areMetersRead(reading) ? '' : '请输入表信息'
+}
+
+export const isFormValid = (reading: Reading) => !readingFault(reading) && !metersFault(reading)
+
+export const isBalanceHalf = ({ item }: Reading) =>
+  flagOn(tenantFlags(), 'showMeterBalanceQuantityFlag') && item.safeMeterBalanceQuantityStatus === 1
+
+export const drafts = draftKeeper<Reading>({
+  model: () => TaskRecordCacheModel,
+  record: ({ item }) => item,
+  isOpen: isEditable,
+  time: { field: 'meterreadTime', entries: ({ recordList }) => recordList },
+})
+
+export const isChanged = (reading: Reading) => drafts.differs(reading, reading.origin)
+
+/** Notes in the record what lists tell of its draft. */
+function judge(reading: Reading) {
+  if (!isEditable(reading)) return
+  const isValidate = isFormValid(reading) && !isBalanceHalf(reading)
+  Object.assign(reading.item, { isValidate, costTime: reading.clock.seconds })
+}
+
+/** Answers whether the device has taken what was typed. */
+export function keep(reading: Reading) {
+  judge(reading)
+  return drafts.keep(reading)
+}
+
+export function keepUnasked(reading: Reading) {
+  judge(reading)
+  return drafts.keepUnasked(reading)
+}
+
+/** Sends readings that are complete. */
+export function send(reading: Reading) {
+  const { item, clock } = reading
+  Object.assign(item, { isValidate: true, costTime: clock.seconds })
+  return drafts.send(reading, async (keepStep) => {
+    const flags = { tenantFlag: tenantFlags(), commonTenantFlag: commonFlags() }
+    await doTaskRecordSubmit({ ...reading, ...flags, taskRecord: item, keep: keepStep })
+    for (const meter of item.recordList) Object.assign(meter, { editFlag: false, recordState: 1 })
+  })
+}
+
+/** Looks for the reader's position, as long as the customer is on the form. */
+export function locate(reading: Reading) {
+  const [isKept, isMarked, isWritten] = ['lngLatFlag', 'photoAddMarkstaFlag', 'photoAddMarkstaByAppFlag'].map(
+    (name) => flagOn(tenantFlags(), name),
+  )
+  if (!isKept && !isMarked && !isWritten) return
+  const take = ({ state, address, latitude, longitude }: PhotoPlace) => {
+    const { item, photoOtherData } = reading
+    if (isKept) reading.locating = state
+    if (isKept && latitude !== undefined) Object.assign(item, { latitude, longitude })
+    if (isMarked && latitude !== undefined) Object.assign(photoOtherData, { latitude, longitude })
+    if (!isWritten) return
+    const watermark = markText(MARK, item.recordList[0].addressDesc ?? item.addressDesc, address)
+    if (watermark) photoOtherData.watermark = watermark
+  }
+  reading.calledOff.push(takePosition(take))
+}
+
+export function warnOfExpiry(reading: Reading) {
+  const isOver = formatTime(Date.now(), 'YYYYMM') > reading.item.recordList[0].meterreadPeriod
+  if (isEditable(reading) && isOver && flagOn(tenantFlags(), 'expireNotCommitFlag')) {
+    tell({ message: '该户已过抄表周期，请勿抄表' })
+  }
+}
