@@ -50,4 +50,7 @@ test('an order without a known end is found again by its account, until it has o
   expect(await orders.find('10017')).toEqual({ prepayCode: 'a' })
   await orders.keep('10017')
   expect([await orders.find('10017'), await orders.find('10018')]).toEqual([undefined, { prepayCode: 'b' }])
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 25 * 60 * 60 * 1000)
+  expect(await orders.find('10018'), 'a day later').toBeUndefined()
+  vi.restoreAllMocks()
 })

@@ -1,23 +1,33 @@
 import { ulmic, ULMBase, ULMStorage } from '#framework'
 
+interface Entry {
+  order: any
+  since: number
+}
+
+/** By then no code can be paid any more, and a server that never tells an order's end holds nobody for ever. */
+const DAY = 24 * 60 * 60 * 1000
+
 const nameOf = (kind: string) => `unsettled/${kind}/${ulmic.store.state.ulmic.sysUserId}`
 
 const read = (kind: string) =>
-  new Promise<Record<string, any>>((resolve) =>
+  new Promise<Record<string, Entry>>((resolve) =>
     ULMStorage.getSavedValue(nameOf(kind), (saved: any) => resolve(saved || {})),
   )
 
 /**
  * Orders whose end wasn't known when their screen was left, by the account that they belong to. They stay on the
- * device until their end is known, so that nobody is charged again, also after the end of the app.
+ * device until their end is known, a day at most, so that nobody is charged again, also after the end of the app.
  */
 export const unsettledOrders = <Order extends object>(kind: string) => ({
   async find(account: string): Promise<Order | undefined> {
-    return (await read(kind))[account]
+    const { order, since } = (await read(kind))[account] ?? {}
+    return Date.now() - since < DAY ? order : undefined
   },
   /** Without an order there is none any more. */
   async keep(account: string, order?: Order) {
     const others = ULMBase.omit(await read(kind), account)
-    ULMStorage.putSavedValue(nameOf(kind), order ? { ...others, [account]: order } : others)
+    const entry: Entry = { order, since: Date.now() }
+    ULMStorage.putSavedValue(nameOf(kind), order ? { ...others, [account]: entry } : others)
   },
 })
