@@ -34,4 +34,11 @@ test('an insurance whose answer got lost is sold once, and why it is revoked out
   await page.getByRole('button', { name: '取消' }).tap()
   await sold.getByRole('button', { name: '撤销' }).tap()
   await expect(remark).toHaveValue('')
+  // What was revoked without an answer is shown as it is.
+  await remark.fill('客户已搬走')
+  await behave(page, { path: 'revokeInsuredRecord', outcome: 'error', done: true, times: 1 })
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect(page.getByText('网络异常,请重试')).toBeVisible()
+  await page.getByRole('button', { name: '取消' }).tap()
+  await expect(sold.getByText('已撤销')).toBeVisible()
 })

@@ -122,6 +122,12 @@ test('a screen comes back with what was typed in its popups and to the place whe
   await shows('long')
   expect(answer()!.value).toBe('阀门漏气')
   await until(() => area().scrollTop === 1200)
+  const late = document.createElement('div')
+  late.style.height = '200px'
+  area().prepend(late)
+  await settled(100)
+  expect(area().scrollTop, 'what comes late above it moves nothing').toBe(1200)
+  late.remove()
   page().id = 8
   await until(() => answer()?.value === '', 'nothing of one record meets another')
 

@@ -18,18 +18,21 @@ export function scrollBack(screen: ComponentPublicInstance, offset = 0) {
   const root: unknown = screen.$el
   if (!offset || !(root instanceof HTMLElement)) return
   const pieces = new MutationObserver(() => requestAnimationFrame(stand))
-  const end = () => {
-    pieces.disconnect()
-    for (const touch of TOUCHES) root.removeEventListener(touch, end)
+  const end = () => pieces.disconnect()
+  const letGo = () => {
+    end()
+    scrollArea(screen)?.style.removeProperty('overflow-anchor')
   }
   const stand = () => {
     const area = scrollArea(screen)
     // A list that comes page by page knows better which rows are still to come.
     if (!root.isConnected || area?.hasAttribute(FINDS_PLACE)) return end()
+    // Pieces that come later above the place would move it on in some browsers.
+    area?.style.setProperty('overflow-anchor', 'none')
     if (area) area.scrollTop = offset
     if (area && area.scrollTop >= Math.floor(offset)) end()
   }
   pieces.observe(root, { childList: true, subtree: true })
-  for (const touch of TOUCHES) root.addEventListener(touch, end, { passive: true })
+  for (const touch of TOUCHES) root.addEventListener(touch, letGo, { passive: true, once: true })
   stand()
 }
