@@ -112,6 +112,9 @@ test('fields follow one another: shown, filled and offered anew', async ({ page 
 
   await page.getByRole('button', { name: '查询' }).tap()
   const popup = page.getByRole('dialog').filter({ visible: true })
+  await page.goBack()
+  await expect(popup).toHaveCount(0)
+  await page.getByRole('button', { name: '查询' }).tap()
   await popup.getByLabel('姓名').fill('罗')
   await popup.getByRole('button', { name: '搜索' }).tap()
   await popup.getByRole('button', { name: '回填' }).tap()
