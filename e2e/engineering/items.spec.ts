@@ -30,6 +30,8 @@ test('an item is kept, found again, refused once and finished without leaving a 
   await behave(page, { path: 'updateFinish', outcome: 'fail', message: '服务维护中', times: 1 })
   await button(page, '提 交').tap()
   await expect(page.getByText('服务维护中')).toBeVisible()
+  // The server closes the item, and nobody learns of it.
+  await behave(page, { path: 'updateFinish', outcome: 'error', done: true, times: 1 })
   await button(page, '提 交').tap()
   await expect(page.getByText('结单成功')).toBeVisible()
   await page.getByRole('tab', { name: '已完成(2)' }).tap()
