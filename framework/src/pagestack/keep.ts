@@ -22,10 +22,11 @@ export async function keepScreen() {
   }
   // At once: a page that goes has no time left for its draft.
   keepInStack()
-  if (!drafts.length) return
+  const kept = entry?.uiCache
+  if (!drafts.length || !kept) return
   await Promise.all(drafts.map((draft) => Promise.resolve(draft).catch(console.error)))
-  // Once it is written, the screen knows another draft as its last.
-  if (entry?.uiCache) keepInStack()
+  // Once it is written, the screen knows another draft as its last; the user may have gone, come back and typed on.
+  if (entry.uiCache === kept) keepInStack()
 }
 
 let pause = 0
