@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { behave, calls, engineer, enter, expect, login, meetCustomer, test } from '../app'
+import { behave, calls, crash, engineer, enter, expect, login, meetCustomer, test } from '../app'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const card = (page: Page) => page.getByRole('article').filter({ hasText: '802' })
@@ -30,6 +30,8 @@ test('an item is kept, found again, refused once and finished without leaving a 
   await behave(page, { path: 'updateFinish', outcome: 'fail', message: '服务维护中', times: 1 })
   await button(page, '提 交').tap()
   await expect(page.getByText('服务维护中')).toBeVisible()
+  // The server closes the item, and nobody learns of it.
+  await behave(page, { path: 'updateFinish', outcome: 'error', done: true, times: 1 })
   await button(page, '提 交').tap()
   await expect(page.getByText('结单成功')).toBeVisible()
   await page.getByRole('tab', { name: '已完成(2)' }).tap()
@@ -60,7 +62,8 @@ test('what was typed last comes back after a look at the process and the end of 
   await openItem(page)
   await page.getByLabel('施工人数').fill('4')
   await button(page, '流程').tap()
-  await expect(page.getByText('流程处理')).toBeVisible()
+  // The item has gone once the process is there.
+  await expect(page.getByText('处理人：').first()).toBeVisible()
   await page.goBack()
   await page.getByLabel('施工人数').fill('6')
   await button(page, '阀门安装').tap()
@@ -70,6 +73,12 @@ test('what was typed last comes back after a look at the process and the end of 
   // The popup stands open, as it was left.
   await expect(page.getByLabel('阀门型号').first()).toBeVisible()
   await expect(page.getByLabel('阀门型号').first()).toHaveValue('Q41F DN20')
+
+  // Most phones forget the screens when they end the app; the item's draft has it all.
+  const next = await crash(page)
+  await openItem(next)
+  await button(next, '阀门安装').tap()
+  await expect(next.getByLabel('阀门型号').first()).toHaveValue('Q41F DN20')
 })
 
 test('why an item is given back is kept for that item until it has gone', async ({ page }) => {

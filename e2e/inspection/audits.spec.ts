@@ -1,4 +1,4 @@
-import { engineer, expect, login, test } from '../app'
+import { behave, engineer, expect, login, test } from '../app'
 
 test('an auditor records what he has found at a household and closes it', async ({ page }) => {
   await login(page, engineer)
@@ -15,6 +15,7 @@ test('an auditor records what he has found at a household and closes it', async 
   await expect(popup).toBeHidden()
 
   await page.getByText('不一致').tap()
+  await behave(page, { path: 'updateRecord', outcome: 'error', done: true, times: 1 })
   await page.getByRole('button', { name: '提 交' }).tap()
   await expect(page.getByText('结单成功')).toBeVisible()
   await expect(page.getByText('罗青禾')).toBeVisible()

@@ -72,6 +72,21 @@ test('an order is confirmed, set out for, filled in with a sub-task, submitted o
   expect(JSON.parse(sent[1].reqJson)).toMatchObject({ arrearsInfo: '暂无欠费' })
 })
 
+test('a start whose answer got lost is recorded once', async ({ page }) => {
+  await openScreen(page, 'WOTaskDetails', { id: '5001', active: 0 })
+  const dialog = page.getByRole('dialog').filter({ hasText: '是否要开始工作' })
+  const photo = { name: '现场.png', mimeType: 'image/png', buffer: await page.screenshot() }
+  await dialog.locator('input[type=file]').setInputFiles(photo)
+  await expect(dialog.getByRole('img', { name: '照片', exact: true })).toHaveCount(1)
+  await behave(page, { path: 'updateOrder', outcome: 'error', done: true, times: 1 })
+  await behave(page, { path: 'selectDetail', outcome: 'error', times: 1 })
+  await dialog.getByText('确认').tap()
+  await expect(page.getByText('网络超时，请检查网络')).toBeVisible()
+  await dialog.getByText('确认').tap()
+  await expect(dialog).toBeHidden()
+  expect(await calls(page, `${ORDER}updateOrder`)).toHaveLength(1)
+})
+
 test('what was collected goes out once, also when the order itself is refused at first', async ({ page }) => {
   const wanted = JSON.stringify({ onOff: true, extra: '2' })
   await happen(page, '工单开关', { name: 'deviceCollectionRequiredFlag', value: wanted })

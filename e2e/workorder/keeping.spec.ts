@@ -64,6 +64,18 @@ test('a dialog about an order comes back as it was left, until it is sent or giv
   await expect(text(page, '备注')).toHaveValue('')
 })
 
+test('an order that was suspended without an answer has left the list', async ({ page }) => {
+  await openScreen(page, 'WOTasksList')
+  const card = page.locator('.wo-item', { hasText: '10016' })
+  await card.getByRole('button', { name: '更多' }).tap()
+  await page.getByText('挂起', { exact: true }).tap()
+  await page.getByText('挂起原因').tap()
+  await page.locator('.tz-picker').filter({ visible: true }).getByText('确定').tap()
+  await behave(page, { path: 'uspend', outcome: 'error', done: true, times: 1 })
+  await button(page, '挂起').tap()
+  await expect(card).toBeHidden()
+})
+
 test('marks that could not be loaded stay with their order, and each condition of a search is told', async ({
   page,
 }) => {

@@ -23,7 +23,7 @@ interface EntryDelivery {
 const textOf = (value: unknown) => String(value ?? '').trim()
 
 /** Servers write amounts in their own way. */
-function isSame(one: unknown, other: unknown) {
+export function isSame(one: unknown, other: unknown) {
   const [a, b] = [textOf(one), textOf(other)]
   return a === b || (!!a && !!b && Number(a) === Number(b))
 }

@@ -2,7 +2,7 @@ import { isSending } from './back'
 import { runHooks } from './hooks'
 import { isLeaving } from './moves'
 import { shownScreen, unstarted } from './screens'
-import { currentEntry, saveScreen, writeStack } from './stack'
+import { currentEntry, savedFrom, saveScreen, writeStack } from './stack'
 
 /** How long a user pauses before what he has entered is kept. */
 const PAUSE = 1500
@@ -24,8 +24,8 @@ export async function keepScreen() {
   keepInStack()
   if (!drafts.length) return
   await Promise.all(drafts.map((draft) => Promise.resolve(draft).catch(console.error)))
-  // Once it is written, the screen knows another draft as its last.
-  if (entry?.uiCache) keepInStack()
+  // Once it is written, the screen knows another draft as its last; the user may have gone, come back and typed on.
+  if (entry?.uiCache && savedFrom.get(entry) === page) keepInStack()
 }
 
 let pause = 0

@@ -194,6 +194,24 @@ test('a screen that is left before its hooks ran gets them when the user returns
   expect(log).toEqual(['B ready', 'B show'])
 })
 
+test('a draft that takes long puts back no older state of its screen', async () => {
+  const drafts: (() => void)[] = []
+  const slow = screen('Slow', { ulmKeep: () => new Promise<void>((resolve) => drafts.push(resolve)) })
+  await startApp({ screens: { ...screens, Slow: slow } })
+  const keep = () => window.dispatchEvent(new Event('pagehide'))
+  await open('Slow')
+  page().typed = 'old'
+  keep()
+  await open('B')
+  page().ulmBackPage()
+  await shows('Slow')
+  page().typed = 'new'
+  keep()
+  drafts[0]()
+  await settled()
+  expect(JSON.parse(sessionStorage.getItem('pageList')!)[1].uiCache.typed).toBe('new')
+})
+
 test('a reload calls back when the screen is there', async () => {
   const done = vi.fn(() => expect(page().$options.name).toBe('B'))
   page().ulmReloadPage('B', done)

@@ -52,11 +52,15 @@ export function savePart(part: ComponentPublicInstance, name: string, entry: Pag
   entry.parts = { ...entry.parts, [name]: dataOf(part) }
 }
 
+/** Whose data each entry holds: a screen that the user returns to is another component. */
+export const savedFrom = new WeakMap<PageEntry, object>()
+
 /** Puts the data of the screen shown into its entry, from which it is rebuilt when the user returns. */
 export function saveScreen({ page, shown } = shownScreen(), entry = currentEntry()) {
   // A screen that was left before its hooks ran starts anew when the user returns.
   if (!page || !shown || !entry || unstarted.has(shown)) return
   const data = dataOf(shown, [...ignoredBy(page), ...ignoredBy(shown)])
+  savedFrom.set(entry, page)
   const isContainer = page !== shown
   entry.uiCache = isContainer ? { [String(ulmic.router.currentRoute.value.name)]: data } : data
   // A part that has not been opened since the last return keeps what it had.

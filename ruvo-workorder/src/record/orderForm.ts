@@ -14,12 +14,19 @@ export const emptyCache = (): SubTaskCache => ({
   meterByModelId: '',
 })
 
-/** The server's record in the shapes that the form edits. */
-export function shaped(fields: TemplateField[], order: TemplateValue, withDefaults: boolean): TemplateValue {
+/** How an order ends is chosen under the name of the state that it is in until then. */
+function isChosen(fields: TemplateField[], status: unknown) {
+  const options = fields.find(({ enName }) => enName === 'status')?.dataSourceList
+  return options?.some(({ value }) => String(value) === String(status))
+}
+
+/** The server's record in the shapes that the form edits; one that is still worked on gets the defaults. */
+export function shaped(fields: TemplateField[], order: TemplateValue, isOpen: boolean): TemplateValue {
   const form = ULMBase.deepCopy(order)
+  if (isOpen && !isChosen(fields, form.status)) delete form.status
   if (order.completionType) form.status_ext = order.completionType
   Utils.resetTemplatesData(fields, form)
-  if (withDefaults) Utils.setTemplatesDefaultData(fields, form)
+  if (isOpen) Utils.setTemplatesDefaultData(fields, form)
   return form
 }
 

@@ -1,4 +1,4 @@
-import { TemplateFieldType as Type, type TemplateField } from '#ui'
+import { TemplateFieldType as Type, Utils, type TemplateField } from '#ui'
 import { expect, test } from 'vitest'
 import { mayDo } from '../lists/orderList'
 import { finishProblem, hasArrived, saysSame } from './finishRules'
@@ -39,6 +39,14 @@ test('an order that was only looked at needs no draft; what a person did does', 
   expect(hasChanges(fields, { ...form, offlineTagIds: '' }, origin)).toBe(true)
   const added = { operateOfflineData: { value: { T: [{ offlineStatus: 'insert' }] } } }
   expect(hasChanges(fields, { ...form, ...added }, origin)).toBe(true)
+})
+
+test('the state of an open order is no choice of how it ends', () => {
+  const dataSourceList = [{ label: '处理完成', value: '300' }]
+  const fields = [field('status', Type.pickerField, { dataSourceList })]
+  const chosen = (status: string, isOpen: boolean) =>
+    Utils.getTemplatesData(fields, shaped(fields, { id: 1, status }, isOpen)).status
+  expect([chosen('201', true), chosen('300', true), chosen('300', false)]).toEqual(['', '300', '300'])
 })
 
 test('what was entered stays over a changed order, but not what only the server can know', () => {

@@ -1,9 +1,10 @@
-import { askServer, RequestFailure, tellFailure, toast } from '#framework'
+import { askServer, deliver, RequestFailure, tellFailure, toast, type Attempt } from '#framework'
 import { flagExtra, flagOn, type TemplateOption } from '#ui'
 import { defineComponent } from 'vue'
 import { formFields } from '../../record/formRules'
 import { valuesSoFar } from '../../record/orderForm'
-import { confirmReceived, depart, now, Update, updateOrder } from '../../service/order'
+import type { Order } from '../../record/types'
+import { askOrder, confirmReceived, depart, now, Update, updateOrder } from '../../service/order'
 import { orderFields } from './orderFields'
 
 interface Tag {
@@ -19,6 +20,7 @@ export const orderStart = defineComponent({
     /** A copy: what is ticked and then cancelled counts for nothing. */
     tickedTags: [] as string[],
     isTagging: false,
+    startAttempt: {} as Attempt,
   }),
   ulmIgnore: () => ['isTagging'],
   computed: {
@@ -54,15 +56,18 @@ export const orderStart = defineComponent({
       const { form, fields, order, latitude, longitude, tenantFlag } = this
       form.startTime = now()
       const hasPlace = flagExtra(tenantFlag, 'confirmSceneDetails').sceneXYCoordinates
-      await updateOrder(
-        {
-          ...valuesSoFar(fields, form),
-          id: order!.id,
-          ...(scenePhotos && { scenePhotos }),
-          ...(hasPlace && { sceneLatitude: latitude, sceneLongitude: longitude }),
-        },
-        Update.start,
-      )
+      const values = {
+        ...valuesSoFar(fields, form),
+        id: order!.id,
+        ...(scenePhotos && { scenePhotos }),
+        ...(hasPlace && { sceneLatitude: latitude, sceneLongitude: longitude }),
+      }
+      await deliver<unknown>({
+        attempt: this.startAttempt,
+        // A second start would make the worker late.
+        find: async () => (await askOrder<Order>('selectDetail', order!.id)).result.startTime,
+        send: () => updateOrder(values, Update.start),
+      })
       await this.load(true)
       this.showTime()
     },

@@ -106,9 +106,12 @@ export const rowActions = defineComponent({
     /** Something that needs no further word; the list then shows what has become of it. */
     change(act: () => Promise<unknown>, done = '') {
       return this.sendOnce(async () => {
-        await act()
-        if (done) toast.success(done)
-        this.dialogDone()
+        try {
+          await act()
+          if (done) toast.success(done)
+        } finally {
+          this.dialogDone()
+        }
       })
     },
     run(call: string, { id }: ListedOrder, done = '', more = {}) {

@@ -36,6 +36,20 @@ function slowServer() {
   return { source, records, answer: () => answers.shift()!() }
 }
 
+/** The next record gets no answer, nor does the question for it; the server may have stored it. */
+function loseAnswers(source: SubRecordSource, isStored = true) {
+  const { save, loadList } = source
+  const lose = async () => {
+    source.loadList = loadList
+    throw new Error('网络超时')
+  }
+  source.save = async (type, record) => {
+    Object.assign(source, { save, loadList: lose })
+    if (isStored) await save(type, record)
+    throw new Error('网络超时')
+  }
+}
+
 async function open() {
   const server = slowServer()
   const mounted = await mountKit<Record<string, any>>(subRecords, {
@@ -81,13 +95,7 @@ test('a record is added, opened, changed and deleted', async () => {
   expect(records.meter).toHaveLength(1)
 
   await userEvent.fill(remark(), '新表')
-  // The answer to the first attempt gets lost.
-  const { save } = source
-  source.save = async (type, record) => {
-    source.save = save
-    await save(type, record)
-    throw new Error('网络超时')
-  }
+  loseAnswers(source)
   await tap('保 存')
   await until(() => document.body.innerText.includes('网络超时'))
   await settled(100)
@@ -142,6 +150,39 @@ test('a new record starts from the form as it came, and a reload keeps what was 
   await mountKit<Record<string, any>>(subRecords, props, { keepSession: true })
   await expect.element(sizes.nth(1)).toHaveValue('4.5')
 })
+
+test.each([
+  ['stored', true],
+  ['not stored', false],
+])(
+  'a record without an answer is there once, also after a reload and beside a colleague’s: %s',
+  async (_name, isStored) => {
+    const { source, records, answer } = slowServer()
+    const props = { show: true, item: types[0], source, value: { meter: { remark: '新表' } } }
+    await mountKit<Record<string, any>>(subRecords, props)
+    answer()
+    await until(() => document.body.innerText.includes('换表1'))
+    loseAnswers(source, isStored)
+    await tap('保 存')
+    await until(() => document.body.innerText.includes('网络超时'))
+    records.meter.unshift({ id: 9, remark: '同事的表' })
+
+    await mountKit<Record<string, any>>(subRecords, props, { keepSession: true })
+    await tap('保 存')
+    await until(() => document.body.innerText.includes('换表3'))
+    expect(records.meter.map(({ remark }) => remark)).toEqual(['同事的表', '旧表', '新表'])
+
+    // A record that somebody has deleted before is gone, not refused.
+    source.remove = async (type, data) => {
+      records.meter.splice(0, 1)
+      throw new Error(`没有${type.title}${data.id}`)
+    }
+    await until(() => !document.querySelector('.van-toast--unclickable'), 'the end of the toast', 5000)
+    await page.getByText('换表1').click()
+    await tap('删 除')
+    await until(() => !document.body.innerText.includes('换表3'))
+  },
+)
 
 test('what is only looked at has no form and no buttons', async () => {
   const { props, answer, popup } = await open()
