@@ -89,3 +89,18 @@ test('tags of a finished record are set on the server, or the reader learns that
   await page.reload()
   await expect(page.locator('.van-tag', { hasText: '需预约' })).toBeVisible()
 })
+
+test('facts that were typed and never saved do not stand in a finished record', async ({ page }) => {
+  await happen(page, '抄表开关', { name: 'photoMustFlag' })
+  await happen(page, '抄表开关', { name: 'appAfterCommitStayOnCurrentPageFlag', value: 'true' })
+  await openReading(page, '邵一帆')
+  await field(page, '本次抄表').fill('384')
+  await openFacts(page)
+  await field(page, '家庭电话').fill('88886666')
+  await close(page)
+  await button(page, '提 交').tap()
+  await expect(button(page, '提 交')).toBeHidden()
+  await openFacts(page)
+  await expect(page.getByText('是否养狗')).toBeVisible()
+  await expect(page.getByText('88886666')).toBeHidden()
+})

@@ -151,6 +151,22 @@ test('what was typed without a network is there after a restart, and gone when i
   await expect(page.getByText('请录入本次抄表')).toBeHidden()
 })
 
+test('a phone number that was typed beside a reading goes out with it', async ({ page }) => {
+  await happen(page, '抄表开关', { name: 'photoMustFlag' })
+  await openReading(page, '邵一帆')
+  await field(page, '手机号').fill('13911112222')
+  await reading(page).fill('384')
+  await page.getByText('返回').tap()
+  await expect(reading(page)).toBeHidden()
+  await login(page)
+  await page.getByText('抄表提交', { exact: true }).tap()
+  await expect(page.getByText('可提交1条', { exact: true })).toBeVisible()
+  await button(page, '一键提交').tap()
+  await expect(page.getByText('可提交0条', { exact: true })).toBeVisible()
+  expect(await calls(page, '/meterread/mobile/editUserMuliti')).toMatchObject([{ mobile: '13911112222' }])
+  expect(await sent(page)).toMatchObject([[{ thisMeterNum: 384 }]])
+})
+
 test('after a reload the reader goes on with the customer whom he was reading', async ({ page }) => {
   await openReading(page, '邵一帆')
   await button(page, '下一户').tap()

@@ -102,6 +102,15 @@ export async function takeOver(reading: Reading, index: number, values: Partial<
   if (draft && !reading.isSent) await writeDraft(TaskRecordCacheModel, draft).catch(console.error)
 }
 
+/** A number that nobody has sent by itself goes out with the readings; water and supplements have ways of their own. */
+export const isPhoneTyped = ({ item, origin, isSupplement }: Reading) =>
+  !isSupplement &&
+  !item.needUpdateUserMeter &&
+  ['mobile', 'contactPhone'].some((name) => {
+    const typed = item.recordList[0][name]
+    return !!typed && typed !== origin.recordList[0][name]
+  })
+
 /** What is still on its way to the form for this customer is not wanted any more. */
 export function callOff({ calledOff }: Reading) {
   for (const cancel of calledOff.splice(0)) cancel()

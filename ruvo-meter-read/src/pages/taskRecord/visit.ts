@@ -5,7 +5,15 @@ import { TaskRecordCacheModel } from '../../models'
 import { Access, isCanDoTask } from '../../record/access'
 import { isEnough, meterStatus } from '../../record/meterStatus'
 import { doTaskRecordSubmit } from '../../service/submit'
-import { commonFlags, isMeterRefused, MARK, readingFault, tenantFlags, type Reading } from './reading'
+import {
+  commonFlags,
+  isMeterRefused,
+  isPhoneTyped,
+  MARK,
+  readingFault,
+  tenantFlags,
+  type Reading,
+} from './reading'
 
 export const isEditable = ({ item }: Reading) => isCanDoTask(item) === Access.edit
 
@@ -41,11 +49,15 @@ export const drafts = draftKeeper<Reading>({
 
 export const isChanged = (reading: Reading) => drafts.differs(reading, reading.origin)
 
+function note(reading: Reading, isValidate: boolean) {
+  const { item, clock } = reading
+  Object.assign(item, { isValidate, costTime: clock.seconds, isPhoneTyped: isPhoneTyped(reading) })
+}
+
 /** Notes in the record what lists tell of its draft. */
 function judge(reading: Reading) {
   if (!isEditable(reading)) return
-  const isValidate = isFormValid(reading) && !isBalanceHalf(reading)
-  Object.assign(reading.item, { isValidate, costTime: reading.clock.seconds })
+  note(reading, isFormValid(reading) && !isBalanceHalf(reading))
 }
 
 /** Answers whether the device has taken what was typed. */
@@ -61,8 +73,8 @@ export function keepUnasked(reading: Reading) {
 
 /** Sends readings that are complete. */
 export function send(reading: Reading) {
-  const { item, clock } = reading
-  Object.assign(item, { isValidate: true, costTime: clock.seconds })
+  const { item } = reading
+  note(reading, true)
   return drafts.send(reading, async (keepStep) => {
     const flags = { tenantFlag: tenantFlags(), commonTenantFlag: commonFlags() }
     await doTaskRecordSubmit({ ...reading, ...flags, taskRecord: item, keep: keepStep })

@@ -34,10 +34,10 @@ export function correctedMeter({ meterSysData = {}, taskRecordId }: MeterRecord)
 type Keep = () => Promise<unknown>
 
 export async function sendCustomer(customer: Customer, keep: Keep) {
-  if (!customer.isUpdateInfo) return
+  if (!customer.isUpdateInfo && !customer.isPhoneTyped) return
   const texts = { failed: '更新用户信息失败，', unanswered: '更新用户信息失败' }
   await send('editUserMuliti', correctedCustomer(customer), texts)
-  customer.isUpdateInfo = false
+  Object.assign(customer, { isUpdateInfo: false, isPhoneTyped: false })
   await keep()
 }
 
