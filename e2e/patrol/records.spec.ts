@@ -56,8 +56,10 @@ test('a task that is made at a device is begun, goes on later and is finished', 
   await page.getByLabel('执行时长').fill('2')
   await field(page, '模板类型').tap()
   await pick(page, '测试桩巡检')
+  await behave(page, { path: 'addTemporaryTask', outcome: 'error', done: true, times: 1 })
   await button(page, '提交').tap()
   await confirm(page)
+  expect(await calls(page, '/app/task/addTemporaryTask')).toHaveLength(1)
 
   await button(page, '添加测试桩点').tap()
   await confirm(page)
@@ -94,6 +96,7 @@ test('an event that is raised for oneself is dealt with at once', async ({ page 
   await pick(page, '周雨桐')
   await field(page, '管理部门').tap()
   await pick(page, '管网工程部')
+  await behave(page, { path: 'addEvent', outcome: 'error', done: true, times: 1 })
   await button(page, '保存').tap()
   await confirm(page)
   await page.getByRole('radio', { name: '自然老化' }).tap()
@@ -101,7 +104,7 @@ test('an event that is raised for oneself is dealt with at once', async ({ page 
   await button(page, '提交').tap()
   await page.getByRole('tab', { name: '已处理' }).tap()
   await expect(page.getByText('桥头标识牌脱落')).toBeVisible()
-  expect(await calls(page, '/app/event/finish')).toHaveLength(1)
+  for (const path of ['addEvent', 'finish']) expect(await calls(page, `/app/event/${path}`)).toHaveLength(1)
 })
 
 test('a record that is being filled in outlives a reload of the app', async ({ page }) => {

@@ -39,7 +39,13 @@ test('a tapped field below the window comes into view, with room left under it',
       h('div', { style: 'height: 2000px' }),
     ]),
   )
-  container.querySelector('input')!.click()
+  const input = container.querySelector('input')!
+  input.click()
+  // The user is elsewhere before the keyboard has opened.
+  container.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+  await settled(450)
+  expect(container.scrollTop).toBe(0)
+  input.click()
   await settled(450)
   expect(container.scrollTop).toBe(30 + 40 + 60)
 })

@@ -35,7 +35,9 @@ function bringIntoView(element: HTMLElement) {
 }
 
 function onTap({ currentTarget }: Event) {
-  setTimeout(() => bringIntoView(currentTarget as HTMLElement), 400)
+  const opening = setTimeout(() => bringIntoView(currentTarget as HTMLElement), 400)
+  // Whoever has touched something else by then must not be taken back to the field.
+  document.addEventListener('pointerdown', () => clearTimeout(opening), { capture: true, once: true })
 }
 
 /** `v-position-adjust`: a tapped field comes into view above the keyboard, which needs 400 ms to open. */

@@ -22,9 +22,12 @@ interface Offer {
   value: Id
 }
 
-/** What is still offered of what was chosen, as long as the offers are known. */
-const stillOffered = <T extends Id>(chosen: T[] | undefined, offers: Offer[]) =>
-  offers.length ? chosen?.filter((id) => offers.some(({ value }) => String(value) === String(id))) : chosen
+/** What is still offered of what was chosen, as long as the offers are known. With nothing left, all is wanted again. */
+function stillOffered<T extends Id>(chosen: T[] | undefined, offers: Offer[]) {
+  if (!chosen?.length || !offers.length) return chosen
+  const left = chosen.filter((id) => offers.some(({ value }) => String(value) === String(id)))
+  return left.length ? left : undefined
+}
 
 /** A filter from another day without what the server no longer offers. */
 export const upToDate = (

@@ -73,6 +73,7 @@ test('a remembered filter loses what is no longer offered, but not because the o
   const offered = { types: [{ value: 1 }, { value: 3 }], districts: [{ value: 1 }] }
   expect(upToDate(saved, offered)).toEqual({ state: 2, types: [1], districts: ['1'] })
   expect(upToDate(saved, { types: [], districts: [] })).toEqual(saved)
+  expect(upToDate({ ...saved, types: [7] }, offered).types).toBeUndefined()
 })
 
 test('progress, the middle of a line and the way gone are worked out from what there is', () => {
