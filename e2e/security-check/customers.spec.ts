@@ -72,6 +72,8 @@ test('a new customer is registered once although the answer gets lost, and leave
   await agree()
   await expect(page.getByText('上次安检信息')).toBeVisible()
   await page.goBack()
+  // The record has a menu of the same name.
+  await expect(page.getByText('上次安检信息')).toBeHidden()
   await add()
   await expect(page.getByLabel('用户名')).toHaveValue('')
 })
