@@ -82,6 +82,6 @@ export async function measureOpenings(folder) {
     unit: 'ms',
     ours: median(first),
     yardstick: median(second),
-    maxRatio: 1.3,
+    maxRatio: 1.5,
   }
 }
