@@ -33,7 +33,9 @@ export async function enter(page: Page, loginName: keyof typeof passwords = insp
 
 /** The home screen with its menus, as a user finds it who has logged in before. */
 export async function login(page: Page, loginName: keyof typeof passwords = inspector) {
-  await page.goto(`/__simulator/enter?as=${loginName}`)
+  const enter = () => page.goto(`/__simulator/enter?as=${loginName}`)
+  // An app that is just going back through the browser's history calls the first one off.
+  await enter().catch(enter)
   await expect(page.getByRole('heading', { name: /安检|巡检/ }).first()).toBeVisible()
 }
 
