@@ -33,9 +33,9 @@ export async function enter(page: Page, loginName: keyof typeof passwords = insp
 
 /** The home screen with its menus, as a user finds it who has logged in before. */
 export async function login(page: Page, loginName: keyof typeof passwords = inspector) {
-  const enter = () => page.goto(`/__simulator/enter?as=${loginName}`)
+  const go = () => page.goto(`/__simulator/enter?as=${loginName}`)
   // An app that is just going back through the browser's history calls the first one off.
-  await enter().catch(enter)
+  await go().catch(go)
   await expect(page.getByRole('heading', { name: /安检|巡检/ }).first()).toBeVisible()
 }
 
