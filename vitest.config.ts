@@ -1,22 +1,11 @@
 import { playwright } from '@vitest/browser-playwright'
-import { readdirSync, readFileSync } from 'node:fs'
-import { defineConfig } from 'vitest/config'
+import { configDefaults, defineConfig } from 'vitest/config'
 import { findChromium } from './scripts/chromium.js'
 import { simulatedServers } from './simulator/backend/plugin.ts'
 import { appPlugins, preparedLibraries } from './vite.shared.ts'
 
-const folders = readdirSync('.').filter((name) =>
-  /^(app|framework|ulmic-mobile-ui|ruvo-.+|simulator)$/.test(name),
-)
-
-/** What a test uses that starts an app or a component, or asks the browser itself. */
-const ofBrowser = /#testing|mountForm|\b(document|window|indexedDB|localStorage|sessionStorage)\b/
-
-const browserTests = folders.flatMap((folder) =>
-  (readdirSync(folder, { recursive: true }) as string[])
-    .map((file) => `${folder}/${file}`)
-    .filter((file) => file.endsWith('.test.ts') && ofBrowser.test(readFileSync(file, 'utf8'))),
-)
+/** A test that starts an app or a component, or asks the browser itself, says so in its name. */
+const IN_BROWSER = '**/*.browser.test.ts'
 
 export default defineConfig({
   plugins: appPlugins(),
@@ -31,8 +20,8 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'rules',
-          include: [`{${folders}}/**/*.test.ts`],
-          exclude: browserTests,
+          include: ['**/*.test.ts'],
+          exclude: [...configDefaults.exclude, IN_BROWSER],
         },
       },
       {
@@ -42,7 +31,7 @@ export default defineConfig({
         optimizeDeps: { include: preparedLibraries },
         test: {
           name: 'screens',
-          include: browserTests,
+          include: [IN_BROWSER],
           browser: {
             enabled: true,
             headless: true,
