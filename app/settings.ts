@@ -73,6 +73,7 @@ export const products: ProductSettings = {
   heatStationProduct: choose(import.meta.env.VITE_HEAT_STATION_PRODUCT, '', 'P0218'),
   mapCity: choose(import.meta.env.VITE_MAP_CITY, '', '栖川市'),
   budgetPath: choose(import.meta.env.VITE_BUDGET_PATH, '', '/eng/mobile/budget/selectList'),
+  transfersPath: choose(import.meta.env.VITE_TRANSFERS_PATH, '', '/safecheck/mobile/problem/turnRecordList'),
   meterCachePhotoPath: import.meta.env.VITE_METER_CACHE_PHOTO_PATH ?? '/meterread/mobile/uploadCachePhoto',
   meterAppPhotoPath: import.meta.env.VITE_METER_APP_PHOTO_PATH ?? '/meterread/mobile/uploadAppPhoto',
 }

@@ -12,6 +12,8 @@ export interface ProductSettings {
   mapCity: string
   /** The request that gives a project's budget; without it there is none to be seen. */
   budgetPath: string
+  /** The request that tells who has handed a rectification over to whom; without it nobody can look. */
+  transfersPath: string
   /** The requests that take meter reading's photos: one for those that wait for their record, one for the others. */
   meterCachePhotoPath: string
   meterAppPhotoPath: string
@@ -24,6 +26,7 @@ export const productSettings: ProductSettings = {
   heatStationProduct: '',
   mapCity: '',
   budgetPath: '',
+  transfersPath: '',
   meterCachePhotoPath: '',
   meterAppPhotoPath: '',
 }
