@@ -32,10 +32,10 @@ function decode(text: string | null | undefined) {
   return ULMBase.tryGetJson(text) ?? ''
 }
 
-/** Writes the pairs in order; answers what went wrong, if anything. */
-function write(store: Storage, keys: string[], values: any[]) {
+/** Writes the pairs in order; answers what went wrong, if anything: not every value has a text. */
+function write(store: Storage, keys: string[], values: any[], asText = encode) {
   try {
-    keys.forEach((key, index) => store.setItem(key, encode(values[index])))
+    keys.forEach((key, index) => store.setItem(key, asText(values[index])))
   } catch (error) {
     const { name, message } = error as Error
     return name === 'QuotaExceededError' ? FULL : message
@@ -135,6 +135,13 @@ function callbackStore(type: typeof SAVED | typeof LAUNCH) {
   }
 }
 
+/** For who has a quicker way to the JSON text of his values. Answers whether all was written. */
+export function putWebSession(keys: string[], values: any[], asText?: (value: any) => string) {
+  const problem = write(sessionStorage, keys, values, asText)
+  if (problem) console.log(problem)
+  return !problem
+}
+
 const saved = callbackStore(SAVED)
 const launch = callbackStore(LAUNCH)
 
@@ -156,10 +163,7 @@ export const ULMStorage = {
   /** Answers whether all was written. */
   putWebSessionValue(keys: Keys, values: any) {
     const pairs = pairUp(keys, values)
-    if (!pairs) return false
-    const problem = write(sessionStorage, ...pairs)
-    if (problem) console.log(problem)
-    return !problem
+    return !!pairs && putWebSession(...pairs)
   },
   getWebSessionValue: (keys: Keys): any => read(sessionStorage, keys),
   removeWebSessionValue: (keys: Keys) => remove(sessionStorage, keys),

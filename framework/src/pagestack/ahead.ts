@@ -1,6 +1,7 @@
 import type { RouteRecordNormalized, Router } from 'vue-router'
 import { cancelMap } from '../net/inFlight'
 import { inShell } from '../runtime'
+import { whenIdle } from './idle'
 
 type Loader = () => Promise<unknown>
 
@@ -27,9 +28,7 @@ const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, tim
 /** Nobody waits for an answer of a server, and the browser has nothing to draw. */
 async function quiet() {
   while (cancelMap.size) await pause(200)
-  // Safari can't tell.
-  const whenIdle = (window as Partial<Window>).requestIdleCallback
-  await (whenIdle ? new Promise((resolve) => whenIdle(resolve)) : pause(200))
+  await whenIdle()
 }
 
 const savesData = () => !!(navigator as { connection?: { saveData?: boolean } }).connection?.saveData

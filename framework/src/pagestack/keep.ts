@@ -1,11 +1,14 @@
 import { isSending } from './back'
 import { runHooks } from './hooks'
+import { whenIdle } from './idle'
 import { isLeaving } from './moves'
 import { shownScreen, unstarted } from './screens'
 import { currentEntry, savedFrom, saveScreen, writeStack } from './stack'
 
 /** How long a user pauses before what he has entered is kept. */
 const PAUSE = 1500
+/** How long that waits for a busy phone. */
+const PATIENCE = 1000
 
 /**
  * Lets the screen shown put away what was typed, and keeps the screen itself: from now on nobody can say that it
@@ -33,7 +36,8 @@ let pause = 0
 /** A phone or browser that fails gives no notice: whoever pauses after an entry has it kept. */
 export function keepSoon() {
   clearTimeout(pause)
-  pause = window.setTimeout(() => {
+  pause = window.setTimeout(async () => {
+    await whenIdle(PATIENCE)
     // What is being sent may be at the server a moment later, and is no draft then.
     if (isSending()) return keepSoon()
     if (!isLeaving()) keepScreen()

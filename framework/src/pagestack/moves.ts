@@ -8,7 +8,7 @@ import { locate, routeOf } from './address'
 import { arrivals, historyPlace, travel } from './history'
 import { keepScreen } from './keep'
 import { screenOf } from './screens'
-import { backSteps, currentEntry, fillParams, saveScreen, writeStack } from './stack'
+import { backSteps, currentEntry, fillParams, writeStack } from './stack'
 
 type Screen = ComponentPublicInstance | undefined
 type Move = () => Promise<void>
@@ -128,7 +128,6 @@ export function openPage(from: Screen, page: PageTarget, isUp = false, cb?: () =
     if (!(await load(route))) return
     const { runtime } = ulmic
     keepScreen()
-    saveScreen()
     runtime.pageList.splice(++runtime.currentPageIndex)
     runtime.pageList.push({ pageUrl: page, params: paramsOf(page), place: historyPlace() + 1 })
     writeStack()
@@ -202,7 +201,6 @@ export function forwardPage(index: number) {
     const route = entry && routeOf(entry)
     if (!route || !(await load(route))) return
     keepScreen()
-    saveScreen()
     runtime.currentPageIndex = index
     writeStack()
     setTransition('fold-left')
@@ -222,7 +220,6 @@ export function openUrl(url: string) {
   if (!leadsToPage(url)) return toast.fail('链接无法打开')
   const { pageList, currentPageIndex: index } = ulmic.runtime
   keepScreen()
-  saveScreen()
   writeStack([...pageList.slice(0, index + 1), { pageUrl: url, place: historyPlace() + 1 }], index + 1)
   window.location.href = url
 }

@@ -212,6 +212,23 @@ test('a draft that takes long puts back no older state of its screen', async () 
   expect(JSON.parse(sessionStorage.getItem('pageList')!)[1].uiCache.typed).toBe('new')
 })
 
+test('what a pause keeps: the screen shown, once the phone has time, and not those below it again', async () => {
+  const toJSON = vi.fn(() => 'rows')
+  page().typed = { toJSON }
+  await open('B')
+  toJSON.mockClear()
+  const whenIdle = vi.spyOn(window, 'requestIdleCallback').mockReturnValue(0)
+  const typed = () =>
+    JSON.parse(sessionStorage.getItem('pageList')!).map(({ uiCache }: any) => uiCache?.typed)
+  page().typed = 'new'
+  document.body.click()
+  await until(() => whenIdle.mock.calls.length)
+  expect(typed()).toEqual(['rows', undefined])
+  whenIdle.mock.calls[0][0]({} as IdleDeadline)
+  await until(() => typed()[1])
+  expect([typed(), toJSON.mock.calls]).toEqual([['rows', 'new'], []])
+})
+
 test('a reload calls back when the screen is there', async () => {
   const done = vi.fn(() => expect(page().$options.name).toBe('B'))
   page().ulmReloadPage('B', done)

@@ -1,11 +1,11 @@
 import { toRaw, type ComponentPublicInstance } from 'vue'
 import { inShell, ulmic } from '../runtime'
-import { DEVICE_WIDE, ULMStorage } from '../storage'
+import { DEVICE_WIDE, putWebSession, ULMStorage } from '../storage'
 import type { PageEntry, PageLocation, PageTarget } from '../types'
 import { routeOf } from './address'
 import { address, historyPlace } from './history'
 import { ignoredBy } from './hooks'
-import { partsOf, shownScreen, unstarted } from './screens'
+import { partsOf, unstarted, type shownScreen } from './screens'
 import { scrollArea } from './scrolling'
 
 /** Does a target lead to this entry? An entry kept as text matches when the text contains path or name. */
@@ -56,7 +56,7 @@ export function savePart(part: ComponentPublicInstance, name: string, entry: Pag
 export const savedFrom = new WeakMap<PageEntry, object>()
 
 /** Puts the data of the screen shown into its entry, from which it is rebuilt when the user returns. */
-export function saveScreen({ page, shown } = shownScreen(), entry = currentEntry()) {
+export function saveScreen({ page, shown }: ReturnType<typeof shownScreen>, entry?: PageEntry) {
   // A screen that was left before its hooks ran starts anew when the user returns.
   if (!page || !shown || !entry || unstarted.has(shown)) return
   const data = dataOf(shown, [...ignoredBy(page), ...ignoredBy(shown)])
@@ -68,13 +68,29 @@ export function saveScreen({ page, shown } = shownScreen(), entry = currentEntry
   entry.scrollTop = scrollArea(page)?.scrollTop
 }
 
+/** The text of each entry, with the fields that it was made of. */
+const texts = new WeakMap<PageEntry, { fields: unknown[]; text: string }>()
+
+/** A screen can hold much, and those below the one shown stay as they are: only what is new is put into text. */
+function textOf(entry: PageEntry) {
+  const fields = Object.entries(entry).flat()
+  const last = texts.get(entry)
+  if (last?.fields.length === fields.length && fields.every((field, at) => field === last.fields[at])) {
+    return last.text
+  }
+  const text = JSON.stringify(entry)
+  texts.set(entry, { fields, text })
+  return text
+}
+
 /** Mirrors the stack into the web view's session store, where it survives a reload. */
 export function writeStack(list = ulmic.runtime.pageList, index = ulmic.runtime.currentPageIndex) {
   const { opId } = ulmic.store.state.ulmic
   // After a logout, and until a start knows who is there, they are still his who had them last.
   if (opId) ULMStorage.putWebSessionValue('pageOwner', opId)
   const put = (entries: PageEntry[]) =>
-    ULMStorage.putWebSessionValue(['pageList', 'currentPageIndex'], [entries, index])
+    putWebSession(['pageList'], [entries], () => `[${entries.map(textOf)}]`) &&
+    putWebSession(['currentPageIndex'], [index])
   const bare = (entry: PageEntry) => ({ ...entry, uiCache: null, parts: undefined })
   // What the screens hold may be more than the store takes. What is being typed, the way back and the parameters
   // matter more than the screens below.
