@@ -1,9 +1,7 @@
 import { createApp, defineComponent, h, Transition, type App, type Component } from 'vue'
 import { createRouter, createWebHashHistory, RouterView, type RouteRecordRaw } from 'vue-router'
-import { createStore } from 'vuex'
 import {
   arrivals,
-  makeModule,
   startupGate,
   ulmic,
   ULMPlugin,
@@ -11,6 +9,7 @@ import {
   type LoginConfig,
   type PackageConfig,
 } from '#framework'
+import { makeStore } from './runtime'
 
 export interface TestAppOptions {
   /** Screens by route name; the path is "/" and the name. */
@@ -70,15 +69,7 @@ export async function startApp(options: TestAppOptions = {}) {
     ...(options.routes ?? []),
     ...screens.map(([name, component]) => ({ path: `/${name}`, name, component, meta })),
   ]
-  const store = createStore({
-    modules: {
-      tolvar: makeModule({
-        userInfo: { mutation: 'APP_USERINFO', initial: () => ({}) as any },
-        tenantInfo: { mutation: 'TENANT_INFO', initial: () => ({}) as any },
-        tenantFlag: { mutation: 'TENANT_FLAG', initial: () => ({}) as any },
-      }),
-    },
-  })
+  const store = makeStore()
   const router = createRouter({ history: createWebHashHistory(), routes })
   const app = createApp(options.root ?? PlainRoot)
   app.use(store)

@@ -70,7 +70,7 @@ export function createUlmic({ store, router, configs = {}, loginConfig, env }: I
     wx: '',
     rootView: undefined,
   } satisfies Ulmic)
-  window.ulmic = ulmic
+  Object.assign(globalThis, { ulmic })
   return ulmic
 }
 

@@ -13,7 +13,8 @@ interface ChangeDelivery {
 
 /**
  * `deliver` for a record that takes no second change, such as one that is closed by it: the change has arrived when
- * the server says all that is new in it. Lists and photos can take other shapes there, and don't count.
+ * the server says all that is new in it. Lists and photos can take other shapes there, and don't count. No attempt
+ * needs to outlive the app: a second one is refused, and then the server is asked as well.
  */
 export function deliverChange({ send, record, before, load }: ChangeDelivery) {
   const news = Object.entries(record).filter(

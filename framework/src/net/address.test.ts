@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest'
-import { startApp } from '#testing'
+import { startRuntime } from '#testing/runtime'
 import { ulmic } from '../runtime'
 import type { BuildEnv, RequestOptions } from '../types'
 import { setHosts } from './hosts'
@@ -11,7 +11,7 @@ const net = (inner: string, outer: string) => ({
   outerNet: { production: outer },
 })
 
-beforeAll(async () => {
+beforeAll(() => {
   const make = (PrefixName: string, ServerPrefixName: string) => ({
     PrefixName,
     ServerPrefixName,
@@ -22,7 +22,7 @@ beforeAll(async () => {
     tolvar: make('tolvar', 'tolvar-server'),
     cloudworkorder: make('cloudworkorder', 'cloud-workorder-server'),
   }
-  await startApp({ screens: { Home: { render: () => null } }, configs })
+  startRuntime({ configs }).runtime.currentConfig = make('test', 'test-server')
   setHosts({
     productionDomain: 'live',
     testingDomain: 'test',

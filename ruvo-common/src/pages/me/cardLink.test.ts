@@ -1,10 +1,9 @@
-import { startApp } from '#testing'
+import { startRuntime } from '#testing/runtime'
 import { expect, test } from 'vitest'
 import { setCommonSettings } from '../../settings'
 import { getQRcodeValue } from './cardLink'
 
-const start = (server: 'production' | 'testing') =>
-  startApp({ screens: { Home: { render: () => null } }, env: { server } })
+const start = (server: 'production' | 'testing') => startRuntime({ env: { server } })
 
 /** One block without a chain is what a chain makes of its first block. */
 async function firstBlock(text: string, key: string) {
@@ -22,9 +21,9 @@ test('the card link leads to the portal of build or tenant and hides the account
   const link = (portal: string, online: boolean) =>
     `${portal}/userCard.html?sysUserId=${account}&online=${online}&dynamic=true`
 
-  await start('production')
+  start('production')
   expect(await getQRcodeValue('8001')).toBe(link('https://live.invalid', true))
-  await start('testing')
+  start('testing')
   expect(await getQRcodeValue('8001')).toBe(link('https://try.invalid', false))
   expect(await getQRcodeValue('8001', 'https://own.invalid')).toBe(link('https://own.invalid', false))
 
