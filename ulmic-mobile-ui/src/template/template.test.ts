@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { acceptNumber } from '../shared/acceptNumber'
+import { acceptNumber } from '../components/quantity/acceptNumber'
 import { TemplateFieldType, type TemplateField } from '../types'
 import { cutText, filterText, holdNumber } from './input'
 import { fieldMode } from './mode'

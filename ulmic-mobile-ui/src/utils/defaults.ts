@@ -1,5 +1,5 @@
 import { formatTime, ULMBase } from '#framework'
-import { timePattern } from '../shared/timeText'
+import { timePattern } from '../components/timePicker/timeText'
 import { TemplateFieldType as Type, type TemplateField, type TemplateValue } from '../types'
 import { cardFields, optionTypes, resetTemplateData } from './normalise'
 import { isBlank } from './options'

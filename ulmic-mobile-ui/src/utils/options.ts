@@ -1,5 +1,5 @@
 import { ULMBase } from '#framework'
-import { leavesOf } from '../shared/optionTree'
+import { leavesOf } from '../components/picker/optionTree'
 import type { TemplateOption } from '../types'
 
 export const isBlank = (value: unknown) =>

@@ -1,5 +1,5 @@
 import type { Directive } from 'vue'
-import { acceptNumber } from '../../shared/acceptNumber'
+import { acceptNumber } from '../../components/quantity/acceptNumber'
 import { TemplateFieldType, type TemplateField } from '../../types'
 import { cutText, filterText } from '../input'
 

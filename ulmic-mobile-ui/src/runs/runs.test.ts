@@ -1,11 +1,11 @@
 import { DefaultToastTime, REQUEST_DROPPED, RequestFailure, toast } from '#framework'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ask } from './ask'
+import { ask } from '../popups/ask'
 import { tellCounts } from './batchRun'
 import { runDrafts } from './draftRun'
 import { downloadState, runDownloads } from './planDownload'
 
-vi.mock('./ask', () => ({ ask: vi.fn() }))
+vi.mock('../popups/ask', () => ({ ask: vi.fn() }))
 
 beforeEach(() => {
   vi.useFakeTimers()

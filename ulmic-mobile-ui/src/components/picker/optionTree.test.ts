@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { TemplateOption } from '../types'
+import type { TemplateOption } from '../../types'
 import { filterDataSourceList } from './optionTree'
 
 const tree: TemplateOption[] = [

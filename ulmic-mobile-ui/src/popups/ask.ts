@@ -1,7 +1,7 @@
 import { arrivals } from '#framework'
 import { closeDialog, showConfirmDialog, showDialog, type DialogOptions } from 'vant'
 import { watch } from 'vue'
-import { pauseWork } from './workSign'
+import { pauseWork } from '../sending/workSign'
 
 export interface Question extends DialogOptions {
   /** Looked at when the question's turn comes: one that no longer holds counts as answered with "no". */

@@ -1,5 +1,5 @@
 import { DefaultToastTime, REQUEST_DROPPED, RequestFailure, toast } from '#framework'
-import { ask } from './ask'
+import { ask } from '../popups/ask'
 
 export interface RunCounts {
   done: number

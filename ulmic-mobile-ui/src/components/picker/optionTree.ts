@@ -1,4 +1,4 @@
-import type { TemplateOption } from '../types'
+import type { TemplateOption } from '../../types'
 
 /**
  * The options that a search leaves: those whose label holds the text, whole, and above them their parents as

@@ -1,5 +1,5 @@
 import { ULMBase } from '#framework'
-import { ruledFields } from '../template/formFault'
+import { ruledFields } from '../../template/formFault'
 import {
   TemplateFieldType as Type,
   type PreviewItem,
@@ -7,9 +7,9 @@ import {
   type TemplateField,
   type TemplateRow,
   type TemplateValue,
-} from '../types'
-import { Utils } from '../utils'
-import { sameText } from '../utils/options'
+} from '../../types'
+import { Utils } from '../../utils'
+import { sameText } from '../../utils/options'
 
 /** Kinds of rows of a preview. */
 const Shown = { text: 0, files: 1, picture: 2, voice: 3 } as const

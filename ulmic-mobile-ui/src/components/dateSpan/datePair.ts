@@ -1,5 +1,5 @@
 import { ULMBase } from '#framework'
-import { TemplateFieldType, type CheckFunction, type TemplateField, type TemplateValue } from '../types'
+import { TemplateFieldType, type CheckFunction, type TemplateField, type TemplateValue } from '../../types'
 
 type DateField = Partial<TemplateField> & Pick<TemplateField, 'enName' | 'name'>
 

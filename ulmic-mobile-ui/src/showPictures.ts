@@ -1,5 +1,5 @@
-import { ULMBaseUI, type PhotoSource } from '../baseUI'
-import { $imagePreview } from '../imagePreview'
+import { ULMBaseUI, type PhotoSource } from './baseUI'
+import { $imagePreview } from './imagePreview'
 
 /** Photos at full screen, from the one tapped on. One that cannot be read keeps the view closed. */
 export async function showPictures(photos: PhotoSource[], startPosition = 0) {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { TemplateFieldType as Type, type TemplateField, type TemplateValue } from '../types'
-import { pendingPhotos } from './pendingPhotos'
+import { TemplateFieldType as Type, type TemplateField, type TemplateValue } from '../../types'
+import { pendingPhotos } from '../../sending/pendingPhotos'
 import { previewRows } from './previewRows'
 
 const field = (enName: string, type: number = Type.textField, more: Partial<TemplateField> = {}) => ({

@@ -3,7 +3,7 @@ import { MapView, setMapStandIn } from '#ui'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h } from 'vue'
-import { plainMap } from '../../../simulator/maps'
+import { plainMap } from '../../../../simulator/maps'
 import type { Position } from './aMap'
 
 test('the touch that opens the info window presses no button in it', async () => {

@@ -1,5 +1,5 @@
 import { formatTime } from '#framework'
-import type { TimeColumnFilter } from '../types'
+import type { TimeColumnFilter } from '../../types'
 
 const patterns: Record<string, string> = {
   date: 'YYYY-MM-DD',

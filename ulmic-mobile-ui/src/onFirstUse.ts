@@ -1,6 +1,6 @@
 import { later } from '#framework'
 import { defineAsyncComponent, defineComponent, h, ref, type AsyncComponentLoader } from 'vue'
-import loadState from './loadState.vue'
+import loadState from './components/loadState/index.vue'
 
 /**
  * A component whose code comes with its first use. While that takes long, or when it can't be had, its place says

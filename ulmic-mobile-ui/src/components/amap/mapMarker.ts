@@ -1,4 +1,4 @@
-import pin from '../assets/pin.svg'
+import pin from '../../assets/pin.svg'
 import type { AMapLibrary, Position } from './aMap'
 
 export interface MapMarker<T = any> {
