@@ -1,6 +1,6 @@
 import { productSettings } from '#shared'
 import type { AMapLibrary } from '#ui'
-import type { Place } from './network'
+import type { Place } from '../record/network'
 
 export interface FoundPlace {
   id?: string

@@ -1,5 +1,5 @@
 import type { AMapLibrary } from '#ui'
-import type { Place } from './network'
+import type { Place } from '../record/network'
 
 /** A picture with a text above it. */
 export interface Mark<T> {

@@ -1,11 +1,12 @@
 import type { AMapLibrary } from '#ui'
+import { Kind, type IssueGroup, type MapObject, type TaskWorld } from '../record/mapObjects'
+import type { Place } from '../record/network'
+import { wholeNetwork } from '../service/network'
 import { MapController } from './controller'
 import { Drawing, type Mark } from './drawing'
-import type { Place } from './network'
-import { Kind, type IssueGroup, type MapObject } from './objects'
 import { pictures } from './pictures'
-import { sceneOf, type TaskWorld } from './scene'
-import { VisibleArea, wholeNetwork } from './visibleArea'
+import { sceneOf } from './scene'
+import { VisibleArea } from './visibleArea'
 
 /** A map without any task. */
 const world = (issues: IssueGroup[]): TaskWorld => ({

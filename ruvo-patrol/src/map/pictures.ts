@@ -61,8 +61,7 @@ const pin = (colour: string, path: string) =>
 
 const [SOUND, FAULTY, SPECIAL] = ['#2376c9', '#d6322d', '#c96f06']
 
-export const deviceTypeCount = Object.keys(DEVICES).length
-export const nodeKindCount = Object.keys(NODES).length
+const [deviceTypeCount, nodeKindCount] = [DEVICES, NODES].map((drawings) => Object.keys(drawings).length)
 
 const drawn = new Map<string, string>()
 
@@ -76,6 +75,10 @@ interface Looks {
   /** 1: its place was measured precisely. */
   fix?: number | string
 }
+
+/** Kinds of devices that the maps don't know have no picture. */
+export const isKnown = ({ deviceType, nodeType }: Looks) =>
+  Number(deviceType) <= deviceTypeCount && !(Number(deviceType) === 4 && Number(nodeType) > nodeKindCount)
 
 /** The picture of a device; thousands share a few. */
 export function devicePicture({ deviceType, nodeType, isFault, sp, fix }: Looks) {

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
-import type { PatrolPoint, PatrolRecord } from '../types'
-import { upToDate, type MapFilter } from './filter'
-import { middleOf, type NetworkDevice, type Pipeline, type Place } from './network'
-import { sceneOf, type TaskWorld } from './scene'
-import { progressText, taskKind } from './taskKind'
+import { upToDate, type MapFilter } from '../record/mapFilter'
+import { type TaskWorld } from '../record/mapObjects'
+import { middleOf, type NetworkDevice, type Pipeline, type Place } from '../record/network'
+import { progressText, taskKind } from '../record/taskKind'
+import type { PatrolPoint, PatrolRecord } from '../record/types'
+import { sceneOf } from './scene'
 import { segmentsOf } from './track'
 
 const device = (id: string, more: Partial<NetworkDevice> = {}): NetworkDevice => ({

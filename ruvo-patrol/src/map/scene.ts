@@ -1,33 +1,20 @@
-import type { Id, PatrolPoint, PatrolRecord } from '../types'
-import type { Line, Mark } from './drawing'
-import { isShown, type MapFilter } from './filter'
+import { isShown, type MapFilter } from '../record/mapFilter'
+import { Kind, type MapObject, type TaskWorld } from '../record/mapObjects'
 import {
   isBend,
-  isKnown,
   isPipeline,
   middleOf,
   placeOf,
   type NetworkDevice,
   type Pipeline,
   type Place,
-} from './network'
-import { Kind, type IssueGroup, type MapObject } from './objects'
-import { devicePicture, pictures } from './pictures'
-import { stateLook, type TaskKind } from './taskKind'
+} from '../record/network'
+import { stateLook } from '../record/taskKind'
+import type { Id, PatrolRecord } from '../record/types'
+import type { Line, Mark } from './drawing'
+import { devicePicture, isKnown, pictures } from './pictures'
 
 type Thing = NetworkDevice | Pipeline
-
-/** What a task's map is drawn from. */
-export interface TaskWorld {
-  kind: TaskKind
-  points: (PatrolPoint & { lon?: number | string; lat?: number | string })[]
-  records: PatrolRecord[]
-  /** What the task names itself. */
-  things: Thing[]
-  issues: IssueGroup[]
-  /** There is no task: the map shows the network itself. */
-  isPlain?: boolean
-}
 
 interface Scene {
   marks: Mark<MapObject>[]

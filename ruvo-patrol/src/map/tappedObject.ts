@@ -1,20 +1,11 @@
-import { tellFailure, toast } from '#framework'
+import { toast } from '#framework'
 import { defineComponent } from 'vue'
 import type recordOpener from '../components/recordOpener.vue'
-import { getDetailData, getPipeDetailData } from '../devices'
-import { formPage } from '../formPages'
-import { handOver } from '../handOver'
-import { Kind, type Action, type MapObject } from './objects'
-import type { Device, Id, PatrolPoint } from '../types'
-import type { TaskDetail } from '../taskDetail'
-
-/** What the server knows of a device or pipeline beyond what the map needs; a window can do without. */
-export async function withDetails(object: MapObject): Promise<MapObject> {
-  const { kind, id, thing } = object
-  if (!thing || kind === Kind.point || kind === Kind.deviceWithPoint) return object
-  const details = await (kind === Kind.pipeline ? getPipeDetailData : getDetailData)(id).catch(tellFailure)
-  return details ? { ...object, thing: { ...thing, ...details, id, isDetailed: true } } : object
-}
+import { formPage, handOver } from '../moves'
+import { Kind, type Action, type MapObject } from '../record/mapObjects'
+import type { Device, Id, PatrolPoint } from '../record/types'
+import { withDetails } from '../service/devices'
+import type { TaskDetail } from '../service/tasks'
 
 /** The task of each screen, and the tap that it follows; too large for a screen's data. */
 const details = new WeakMap<object, TaskDetail>()

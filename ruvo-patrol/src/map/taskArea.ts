@@ -1,15 +1,5 @@
+import type { TaskArea } from '../record/types'
 import type { MapController } from './controller'
-
-/** Where a task is to be done: a district by its name, or a polygon. */
-export interface TaskArea {
-  /** 1: a district. */
-  areaType: number
-  areaName?: string
-  /** "longitude,latitude", joined by "&". */
-  coordinates?: string
-  areaColor: string
-  borderColor: string
-}
 
 const polygonOf = (coordinates: string) => coordinates.split('&').map((place) => place.split(',').map(Number))
 

@@ -1,14 +1,16 @@
 import type { AMapLibrary } from '#ui'
+import type { MapFilter } from '../record/mapFilter'
+import { Kind, type MapObject, type TaskWorld } from '../record/mapObjects'
+import type { Place } from '../record/network'
+import { type TaskArea } from '../record/types'
+import { devicesOfTypes, pipesOnly } from '../service/network'
 import { getBoundsParams, MapController } from './controller'
 import { Drawing } from './drawing'
-import type { MapFilter } from './filter'
-import type { Place } from './network'
-import { Kind, type MapObject } from './objects'
 import { pictures } from './pictures'
-import { sceneOf, type TaskWorld } from './scene'
-import { drawTaskArea, type TaskArea } from './taskArea'
+import { sceneOf } from './scene'
+import { drawTaskArea } from './taskArea'
 import { Track } from './track'
-import { devicesOfTypes, pipesOnly, VisibleArea } from './visibleArea'
+import { VisibleArea } from './visibleArea'
 
 /** Houses and valves can be told apart. */
 const CLOSE = 18

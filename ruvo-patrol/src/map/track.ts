@@ -1,7 +1,7 @@
 import { tellFailure } from '#framework'
 import type { AMapLibrary } from '#ui'
-import { listOf } from '../questions'
-import { placeOf, type Place } from './network'
+import { placeOf, type Place } from '../record/network'
+import { wayGone } from '../service/network'
 
 /** Seconds until the way is asked for again. */
 const TRACK_PAUSE = 30
@@ -50,9 +50,7 @@ export class Track {
 
   private async load() {
     const { timer } = this
-    const way = await listOf<{ lon: number; lat: number }>('/patrolIssue/app/trailInfo', {}, 'post').catch(
-      tellFailure,
-    )
+    const way = await wayGone().catch(tellFailure)
     // It may have been switched off, and on again, meanwhile.
     if (!way || !this.timer || (timer && timer !== this.timer)) return
     this.clear()

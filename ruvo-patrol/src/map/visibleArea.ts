@@ -1,37 +1,13 @@
-import { askServer, tellFailure, ULMBase } from '#framework'
-import type { Id } from '../types'
+import { tellFailure } from '#framework'
+import type { NetworkDevice, Pipeline } from '../record/network'
+import type { Id } from '../record/types'
+import { networkWithin, type AreaQuestion } from '../service/network'
 import { getBoundsParams } from './controller'
-import type { NetworkDevice, Pipeline } from './network'
 
 type Thing = NetworkDevice | Pipeline
 
-interface AreaQuestion {
-  url: string
-  params: Record<string, any>
-  /** The lists of the answer that are wanted. */
-  lists: ('devList' | 'pipeList')[]
-}
-
 /** Farther away, too much could be seen. */
 const NEAR = 15
-const PATH = '/patrolIssue/app/issueAndDev'
-
-/** The whole network. */
-export const wholeNetwork: AreaQuestion = {
-  url: `${PATH}PipeCompList`,
-  params: { isSingle: 1, isFault: '0' },
-  lists: ['devList', 'pipeList'],
-}
-export const pipesOnly: AreaQuestion = {
-  url: `${PATH}PipeCompList`,
-  params: { isFault: '0' },
-  lists: ['pipeList'],
-}
-export const devicesOfTypes = (types: number[]): AreaQuestion => ({
-  url: `${PATH}CompList`,
-  params: { isFault: '0', devType: types.join(' ') },
-  lists: ['devList'],
-})
 
 /**
  * The gas network around what can be seen. It follows the map: what has come once stays while the user moves, and
@@ -84,17 +60,10 @@ export class VisibleArea {
       return this.changed()
     }
     const { era } = this
-    const { url, params, lists } = this.question()
     try {
-      const { result } = await askServer<string>({
-        url,
-        params: { ...params, ...getBoundsParams(this.map) },
-        timeout: 30_000,
-      })
-      const answer = JSON.parse(await ULMBase.unzip(result))
+      const things = await networkWithin(getBoundsParams(this.map), this.question())
       if (era !== this.era) return
-      for (const thing of lists.flatMap((list): Thing[] => answer[list] ?? []))
-        if (!this.things.has(thing.id)) this.things.set(thing.id, thing)
+      for (const thing of things) if (!this.things.has(thing.id)) this.things.set(thing.id, thing)
       this.changed()
     } catch (failure) {
       if (era === this.era) tellFailure(failure)

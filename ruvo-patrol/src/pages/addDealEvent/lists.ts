@@ -1,10 +1,8 @@
 import type { TemplateOption } from '#ui'
-import { getEventTypes, queryOneDic } from '../../dictionaries'
-import { asOptions, staffOptions } from '../../options'
-import { listOf } from '../../questions'
+import { asOptions } from '../../forms/options'
+import { getEventTypes, dictionary, staffOptions } from '../../service/options'
+import { listOf } from '../../service/server'
 import type { EventLists } from './fields'
-
-const dictionary = async (name: string) => asOptions(await queryOneDic(name), 'dicValue', 'id')
 
 export const sources: Record<keyof EventLists, () => Promise<TemplateOption[]>> = {
   priorities: () => dictionary('eventPriority'),

@@ -1,5 +1,5 @@
 import { TemplateFieldType, type TemplateRow } from '#ui'
-import type { Template } from '../../types'
+import type { Template } from '../../record/types'
 
 const { numberField, pickerField, textareaField, textField, timeField } = TemplateFieldType
 

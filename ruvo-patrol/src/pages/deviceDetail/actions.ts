@@ -1,7 +1,7 @@
 import type { PageLocation } from '#framework'
-import { formPage } from '../../formPages'
-import { jurisdictionFlag, type Rights } from '../../rights'
-import type { Id } from '../../types'
+import { formPage } from '../../moves'
+import type { Id } from '../../record/types'
+import { hasRight, type Right, type Rights } from '../../service/user'
 
 export interface ScannedDevice {
   deviceId: Id
@@ -20,11 +20,11 @@ export interface DeviceAction {
 }
 
 /** What can be done with a device hangs on how it is looked after, and on what the user may do. */
-export function deviceActions(device: ScannedDevice, rights: Rights | ''): DeviceAction[] {
+export function deviceActions(device: ScannedDevice, rights: Rights): DeviceAction[] {
   const { deviceId, lat, lon: lng, qrcodeSystemType } = device
   const byTasks = qrcodeSystemType === '0'
   const byEvents = qrcodeSystemType === '1'
-  const may = (right: keyof Rights) => jurisdictionFlag(rights, right)
+  const may = (right: Right) => hasRight(rights, right)
   const offered: [boolean, DeviceAction][] = [
     [byTasks, { name: '地图定位', page: { name: 'PAOneDeviceMap', params: { deviceId, lat, lng } } }],
     [byTasks && may('showCreatTask'), { name: '新建任务', page: formPage('PACreateTask', { id: deviceId }) }],

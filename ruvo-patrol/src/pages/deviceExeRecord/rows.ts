@@ -1,5 +1,4 @@
-import type { TimelineRow } from '../../components/recordTimeline.vue'
-import { siteClosing } from '../../sites/closing'
+import { type TimelineRow, siteClosing } from '../../record/timeline'
 
 const inspection: TimelineRow[] = [
   { type: 'title', key: 'execTime', showBtn: true },

@@ -1,6 +1,6 @@
-import type { MapFilter } from '../../map/filter'
-import { isBend, isPipeline, type NetworkDevice, type Pipeline } from '../../map/network'
-import type { Id, PatrolRecord } from '../../types'
+import type { MapFilter } from '../../record/mapFilter'
+import { isBend, isPipeline, type NetworkDevice, type Pipeline } from '../../record/network'
+import type { Id, PatrolRecord } from '../../record/types'
 
 export type ListedDevice = NetworkDevice
 

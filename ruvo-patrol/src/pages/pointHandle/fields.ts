@@ -1,5 +1,5 @@
-import type { FactRow } from '../../components/factRows.vue'
 import { TemplateFieldType, type TemplateField } from '#ui'
+import type { FactRow } from '../../components/factCard.vue'
 
 const { photoField, textareaField, textField } = TemplateFieldType
 
