@@ -6,7 +6,7 @@ const screens: ScreenRow[] = [
   ['MRTaskRecordList', '明细', 'taskRecordList'],
   ['MRDoneTaskRecordList', '明细', 'doneTaskRecordList'],
   ['MRTaskRecord', '详情', 'taskRecord'],
-  ['MRTaskRecordForWater', '详情', 'taskRecordForWater'],
+  ['MRTaskRecordForWater', '详情', 'taskRecord'],
   ['MRSearch', '搜索', 'search'],
   ['MRSearchCode', '搜索', 'searchCode'],
   ['MRCacheList', '暂存列表', 'cacheList'],

@@ -1,22 +1,42 @@
 import { asModel, askServer, deleteDraft, openStore, toPlain } from '#framework'
 import { needUser } from '#shared'
-import { flagOn, flattenUnits, TemplateFieldType, Utils, type TemplateOption, type TemplateRow } from '#ui'
+import {
+  findField,
+  flagOn,
+  flattenUnits,
+  TemplateFieldType,
+  Utils,
+  type TemplateOption,
+  type TemplateRow,
+} from '#ui'
 import { getTaskRecordTemplatesDetailObjs, getTaskRecordTemplatesPopupObjs } from '../../forms/sections'
 import { edit, field, type FormGiven, type FormSection } from '../../forms/types'
 import { TaskRecordCacheModel } from '../../models'
-import { Access, isCanDoTask } from '../../record/access'
 import { prepareCustomer } from '../../record/prepare'
 import { hasArrived } from '../../record/saved'
 import type { Customer } from '../../record/types'
 import { loadConditions, loadLookups, type LoadedLookups } from '../../service/lookups'
-import { attributesOf } from './customerData'
-import { commonFlags, isOffline, PREFIX, tenantFlags, type Reading } from './reading'
+import { reactive } from 'vue'
+import { attributesOf, showNature } from './customerData'
+import {
+  commonFlags,
+  fieldsOf,
+  isEditable,
+  isOffline,
+  PREFIX,
+  refuseBackwards,
+  tenantFlags,
+  type Reading,
+} from './reading'
+import { shownTags } from './tags'
+import { metersFault, offerPayment } from './visit'
+import { buildWaterForm, prepareWater } from './waterRecord'
 
 const NOT_HERE = '该户未下载，离线状态无法查看'
 
 type Row = Record<string, any>
 
-export async function loadCustomer(params: object) {
+async function loadCustomer(params: object) {
   const { result } = await askServer<Customer | null>(
     { url: '/meterread/mobile/record/queryTaskRecordUserDetail', prefixName: PREFIX, params: { ...params } },
     isOffline() ? { unanswered: NOT_HERE } : {},
@@ -87,7 +107,7 @@ function merge(origin: Customer, last?: object): Customer {
 }
 
 /** What a reader has left on the device. Readings that the server has already are deleted there. */
-export async function findDraft(customer: Customer) {
+async function findDraft(customer: Customer) {
   const row = await openStore()
     .get<Customer>(asModel(TaskRecordCacheModel, customer))
     .catch(() => undefined)
@@ -96,44 +116,49 @@ export async function findDraft(customer: Customer) {
   return undefined
 }
 
+interface Asked {
+  /** How the form was opened. */
+  sourceType?: number
+  isWater?: boolean
+}
+
 /**
  * Brings a customer to the form: his record with what a reader has typed so far, the fields for it and the lists
  * that they choose from. `params` names him to the server.
  */
-export async function loadReading(params: object, sourceType?: number): Promise<Reading> {
+export async function loadReading(params: object, { sourceType, isWater }: Asked): Promise<Reading> {
   await needUser()
-  const flags = tenantFlags()
-  const [customer, conditions, lookups] = await Promise.all([
+  const [customer, readConditionList, lookups] = await Promise.all([
     loadCustomer(params),
     loadConditions(),
     loadLookups(),
   ])
-  const origin = prepareCustomer(customer, flags)
-  const last = await findDraft(origin)
-  return makeReading(origin, { ...lookups, readConditionList: conditions, sourceType }, last)
+  const origin = isWater ? prepareWater(customer) : prepareCustomer(customer, tenantFlags())
+  const draft = await findDraft(origin)
+  const reading = makeReading(origin, { ...lookups, readConditionList, sourceType, isWater }, draft)
+  if (flagOn(tenantFlags(), 'userTagsFlag')) reading.tags = shownTags(reading, isOffline())
+  showNature(reading)
+  if (!isWater) refuseBackwards(reading)
+  const list = findField(fieldsOf(reading), 'meterRecordList')
+  if (list) list.checkFuncList = [() => metersFault(reading)]
+  offerPayment(reading)
+  return reading
 }
 
-type Given = LoadedLookups & Pick<FormGiven, 'readConditionList'> & Partial<FormGiven>
+type Given = LoadedLookups & Pick<FormGiven, 'readConditionList'> & Partial<FormGiven> & Asked
 
-/** A prepared customer in a form of his own, which `build` draws. */
-export function makeReading(
-  origin: Customer,
-  given: Given,
-  draft?: Reading['draft'],
-  build: (
-    customer: Customer,
-    given: Partial<FormGiven>,
-  ) => Pick<Reading, 'sections' | 'meterFields' | 'metersFault'> = buildForm,
-): Reading {
+let loads = 0
+
+/** A prepared customer in a form of his own. */
+export function makeReading(origin: Customer, given: Given, draft?: Reading['draft']): Reading {
   const flags = tenantFlags()
   const offline = isOffline()
-  const isEditable = isCanDoTask(origin) === Access.edit
   const { readConditionList: all } = given
-  const readConditionList = isEditable ? all.filter(({ delStatus }) => !delStatus) : all
+  const readConditionList = isEditable({ item: origin }) ? all.filter(({ delStatus }) => !delStatus) : all
   const photoOtherData: Row = flagOn(flags, 'photoAddMarkstaFlag')
     ? { userNo: origin.recordList[0].userNo, photoTime: '__now__' }
     : {}
-  const form = build(origin, {
+  const form = (given.isWater ? buildWaterForm : buildForm)(origin, {
     ...given,
     readConditionList,
     tenantFlag: flags,
@@ -144,15 +169,21 @@ export function makeReading(
       !offline && !given.isSupplement && flagOn(flags, 'mrdExceptionAlertFlag') ? averages(origin) : [],
   })
   const item = merge(origin, draft)
-  return {
+  return reactive<Reading>({
     ...given,
     ...form,
+    load: ++loads,
     readConditionList,
     photoOtherData,
     item,
     origin,
     draft,
+    checkFlag: Number(!!draft),
     clock: { seconds: Number(item.costTime) || 0 },
+    isTiming: false,
+    isFigureTyped: false,
+    isKeyboardOpen: false,
+    questions: Promise.resolve(),
     isFeeKnown: false,
     arePricesKnown: false,
     arrears: '',
@@ -162,5 +193,5 @@ export function makeReading(
     inspectId: '',
     locating: 0,
     calledOff: [],
-  }
+  })
 }

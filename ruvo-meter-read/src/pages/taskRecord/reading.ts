@@ -1,11 +1,11 @@
 import { ulmic, writeDraft, type CancelHandle, type Drafted } from '#framework'
-import { findField, flattenUnits, formFault, type TemplateField, type TemplateRow } from '#ui'
-import type { InjectionKey } from 'vue'
+import { findField, flagOn, flattenUnits, formFault, type TemplateField, type TemplateRow } from '#ui'
 import { hidden, type ConditionOption, type FormSection } from '../../forms/types'
 import { TaskRecordCacheModel } from '../../models'
-import { modeOf } from '../../record/access'
+import { Access, isCanDoTask, modeOf } from '../../record/access'
 import { isBackwards } from '../../record/meterStatus'
 import type { Customer, MeterRecord } from '../../record/types'
+import { hasStandard } from '../../record/usageChecks'
 import type { LoadedLookups } from '../../service/lookups'
 import type { Tags } from './tags'
 
@@ -25,6 +25,10 @@ export interface Trial {
  * that it was asked for, and nobody sees it any more.
  */
 export interface Reading extends LoadedLookups, Drafted {
+  /** Each load has its own: the fields of another start afresh. */
+  load: number
+  /** Water has a form of its own. */
+  isWater?: boolean
   readConditionList: ConditionOption[]
   /** As shown and typed into. */
   item: Customer
@@ -33,10 +37,16 @@ export interface Reading extends LoadedLookups, Drafted {
   sections: FormSection[]
   /** The fields of each meter, where there are several. */
   meterFields: TemplateRow[][]
-  /** What the meters together still lack, where that is no question of their single states. */
-  metersFault?: (reading: Reading) => string
-  /** The time worked for the record. */
+  /** 1: the fields say what they lack. */
+  checkFlag: number
+  /** The time worked for the record, and whether it runs. */
   clock: { seconds: number }
+  isTiming: boolean
+  /** A figure is being typed, or anything at all with the keyboard on the screen. */
+  isFigureTyped: boolean
+  isKeyboardOpen: boolean
+  /** Asked about what was just typed; answers whether the reader was warned. */
+  questions: Promise<unknown>
   photoOtherData: Record<string, any>
   /** Read outside all plans: nothing can be asked about it. */
   isSupplement?: boolean
@@ -53,12 +63,28 @@ export interface Reading extends LoadedLookups, Drafted {
   calledOff: CancelHandle[]
 }
 
-/** While a figure is typed that may raise a question, what is tapped elsewhere waits for it. */
-export const INPUT_LOCK: InjectionKey<{ isUnFocus: boolean }> = Symbol('input lock')
-
 export const tenantFlags = (): Record<string, any> => ulmic.store.state[PREFIX]?.tenantFlag ?? {}
 export const commonFlags = (): Record<string, any> => ulmic.store.state.tolvar?.tenantFlag ?? {}
 export const isOffline = (): boolean => ulmic.store.state.ulmic.offline
+
+export const isEditable = ({ item }: Pick<Reading, 'item'>) => isCanDoTask(item) === Access.edit
+
+/** Models for water that are read like a card. */
+const WATCHED_MODEL = '12'
+
+/** While a figure is typed that may raise a question, what is tapped elsewhere waits for it. */
+export function isInputAwaited(reading: Reading) {
+  const flags = tenantFlags()
+  const isAsked =
+    flagOn(flags, 'checkGasQuantityAbnormalOfflineFlag') ||
+    hasStandard(flags) ||
+    reading.item.recordList.some(({ meterModelId }) => String(meterModelId) === WATCHED_MODEL)
+  return reading.isFigureTyped && isEditable(reading) && isAsked
+}
+
+/** All fields of the form itself. */
+export const fieldsOf = ({ sections }: Reading) =>
+  sections.flatMap(({ templetDetailList }) => templetDetailList)
 
 /** The fields of the customer's own card. */
 export const customerField = ({ sections }: Reading, enName: string) =>

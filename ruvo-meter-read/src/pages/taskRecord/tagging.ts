@@ -1,7 +1,7 @@
 import { askServer, REQUEST_DROPPED, tellFailure, toast, type RequestFailure } from '#framework'
-import { isOffline, PREFIX, type Reading } from './reading'
+import { isEditable, isOffline, PREFIX, type Reading } from './reading'
 import { tagTexts } from './tags'
-import { isEditable, keep } from './visit'
+import { keep } from './visit'
 
 /** For what is to go out with the readings. */
 export async function keepAndTell(reading: Reading, message: string) {

@@ -1,21 +1,24 @@
 import { draftKeeper, formatTime } from '#framework'
 import { markText, takePosition, type PhotoPlace } from '#shared'
-import { flagOn, tell } from '#ui'
+import { findField, flagOn, tell } from '#ui'
 import { TaskRecordCacheModel } from '../../models'
-import { Access, isCanDoTask } from '../../record/access'
+import { isAllDone } from '../../record/access'
 import { isEnough, meterStatus } from '../../record/meterStatus'
 import { doTaskRecordSubmit } from '../../service/submit'
+import { loadAside } from './customerData'
 import {
   commonFlags,
+  fieldsOf,
+  isEditable,
   isMeterRefused,
   isPhoneTyped,
   MARK,
   readingFault,
+  show,
   tenantFlags,
   type Reading,
 } from './reading'
-
-export const isEditable = ({ item }: Reading) => isCanDoTask(item) === Access.edit
+import { meterProblem } from './waterChecks'
 
 export const statusesOf = (reading: Reading) =>
   reading.item.recordList.map((meter, index) =>
@@ -31,7 +34,7 @@ function areMetersRead(reading: Reading) {
 
 /** What the meters together still lack. */
 export function metersFault(reading: Reading) {
-  if (reading.metersFault) return reading.metersFault(reading)
+  if (reading.isWater) return meterProblem(reading)
   return areMetersRead(reading) ? '' : '请输入表信息'
 }
 
@@ -71,19 +74,45 @@ export function keepUnasked(reading: Reading) {
   return drafts.keepUnasked(reading)
 }
 
+/** Both the customer and his utility take payments here. */
+export function canPay({ item }: Reading) {
+  const { payTypeList } = tenantFlags()
+  return (
+    !!item.payFlag && flagOn(tenantFlags(), 'payFlag') && Array.isArray(payTypeList) && payTypeList.length > 0
+  )
+}
+
+/** The form leads to the payment once all meters are done. */
+export function offerPayment(reading: Reading) {
+  show(findField(fieldsOf(reading), 'toPayPage'), canPay(reading) && isAllDone(reading.item))
+}
+
+/** The account as the screens for payments and receipts take it. */
+export function accountOf({ item }: Reading) {
+  const { taskId, innerUserNo, userName, userNo, addressDesc, address } = item as any
+  const { taskRecordId, accountBalance } = item.recordList[0]
+  return {
+    taskId,
+    taskRecordId,
+    innerUserNo,
+    userInfo: { userName, userNo, address: addressDesc || address, accountBalance },
+  }
+}
+
 /** Sends readings that are complete. */
-export function send(reading: Reading) {
+export async function send(reading: Reading) {
   const { item } = reading
   note(reading, true)
-  return drafts.send(reading, async (keepStep) => {
+  await drafts.send(reading, async (keepStep) => {
     const flags = { tenantFlag: tenantFlags(), commonTenantFlag: commonFlags() }
     await doTaskRecordSubmit({ ...reading, ...flags, taskRecord: item, keep: keepStep })
     for (const meter of item.recordList) Object.assign(meter, { editFlag: false, recordState: 1 })
   })
+  offerPayment(reading)
 }
 
 /** Looks for the reader's position, as long as the customer is on the form. */
-export function locate(reading: Reading) {
+function locate(reading: Reading) {
   const [isKept, isMarked, isWritten] = ['lngLatFlag', 'photoAddMarkstaFlag', 'photoAddMarkstaByAppFlag'].map(
     (name) => flagOn(tenantFlags(), name),
   )
@@ -100,9 +129,17 @@ export function locate(reading: Reading) {
   reading.calledOff.push(takePosition(take))
 }
 
-export function warnOfExpiry(reading: Reading) {
+function warnOfExpiry(reading: Reading) {
   const isOver = formatTime(Date.now(), 'YYYYMM') > reading.item.recordList[0].meterreadPeriod
   if (isEditable(reading) && isOver && flagOn(tenantFlags(), 'expireNotCommitFlag')) {
     tell({ message: '该户已过抄表周期，请勿抄表' })
   }
+}
+
+/** The customer is on the form; the reader can work. */
+export function begin(reading: Reading) {
+  reading.isTiming = isEditable(reading)
+  locate(reading)
+  if (!reading.isWater) loadAside(reading)
+  warnOfExpiry(reading)
 }

@@ -2,7 +2,7 @@ import { ULMBase } from '#framework'
 import { flagOn, Utils } from '#ui'
 import { isBackwards } from '../../record/meterStatus'
 import type { MeterRecord } from '../../record/types'
-import { fieldsOfMeter, tenantFlags, type Reading } from '../taskRecord/reading'
+import { fieldsOfMeter, tenantFlags, type Reading } from './reading'
 
 /** Utilities that let single meters go without a reading. */
 const SINGLE = 1

@@ -1,15 +1,12 @@
 import { ULMBase } from '#framework'
-import { needUser } from '#shared'
 import type { FormGiven } from '../../forms/types'
 import { getTaskRecordForWaterTemplatesDetailObjs } from '../../forms/waterForm'
 import { getICTempletDetailList, getNormalTempletDetailList } from '../../forms/waterFields'
 import { Access, isCanDoTask } from '../../record/access'
 import type { Customer, Id } from '../../record/types'
 import { isWaterCard, surplusText, updateUsage } from '../../record/waterCharge'
-import { loadConditions, loadLookups } from '../../service/lookups'
-import { meterProblem } from './checks'
-import { fill, findDraft, loadCustomer, makeReading } from '../taskRecord/load'
-import { commonFlags, tenantFlags } from '../taskRecord/reading'
+import { fill } from './load'
+import { commonFlags, tenantFlags } from './reading'
 
 type Account = Customer & Record<string, any>
 
@@ -33,7 +30,7 @@ function accountOf(customer: Account) {
 }
 
 /** Spreads what the server knows of a customer and his meters over the fields of the form. */
-function prepareWater(customer: Account): Account {
+export function prepareWater(customer: Account): Account {
   const { recordList } = customer
   const isMultiUserNo = new Set(recordList.map(({ userNo }) => userNo)).size > 1
   const known: { meterId: Id; readCondition?: Id; installPosition?: string }[] = customer.meterInfoList ?? []
@@ -47,7 +44,7 @@ function prepareWater(customer: Account): Account {
   return Object.assign(customer, { isMultiUserNo, needUpdateUserMeter: false })
 }
 
-function buildWaterForm(customer: Customer, given: Partial<FormGiven>) {
+export function buildWaterForm(customer: Customer, given: Partial<FormGiven>) {
   const { readConditionList = [], thisReadWay = [], thisMeterState = [] } = given
   const { recordList } = customer
   const meterNormal = recordList.filter((meter) => !isWaterCard(meter))
@@ -61,17 +58,5 @@ function buildWaterForm(customer: Customer, given: Partial<FormGiven>) {
   for (const { templetDetailList } of sections) fill(templetDetailList, recordList[0])
   // With several meters the server's figures stand until one of them is read.
   if (recordList.length === 1 && isCanDoTask(customer) === Access.edit) updateUsage(customer, tenantFlags())
-  return { sections, meterFields, metersFault: meterProblem }
-}
-
-/** Brings a water customer to the form, with what a reader has typed so far. */
-export async function loadWater(params: object) {
-  await needUser()
-  const [customer, readConditionList, lookups] = await Promise.all([
-    loadCustomer(params),
-    loadConditions(),
-    loadLookups(),
-  ])
-  const origin = prepareWater(customer)
-  return makeReading(origin, { ...lookups, readConditionList }, await findDraft(origin), buildWaterForm)
+  return { sections, meterFields }
 }
