@@ -8,7 +8,8 @@ import {
   type CollectionRecord,
 } from '#shared'
 import { flagOn } from '#ui'
-import { isEditable, tenantFlags, type Reading } from './reading'
+import { isEditable, type Reading } from '../../record/reading'
+import { tenantFlags } from '../../state'
 
 /** The security check's code: its record may have opened this form. */
 export const SECURITY_CHECK = productCode.securityCheck

@@ -1,9 +1,11 @@
 import { toast } from '#framework'
 import { ask, choose, flagOn, showFirstFault } from '#ui'
 import { h } from 'vue'
+import { isEditable, isInputAwaited, type Reading } from '../../record/reading'
+import { isBalanceHalf, isFormValid } from '../../record/readingFaults'
+import { isOffline, tenantFlags } from '../../state'
 import { leaveSignature } from './handOff'
-import { isEditable, isInputAwaited, isOffline, tenantFlags, type Reading } from './reading'
-import { isBalanceHalf, isChanged, isFormValid, keep } from './visit'
+import { isChanged, keep } from './visit'
 
 /** Labels that end in one column. */
 const LINES = [

@@ -1,6 +1,7 @@
 import { askServer, REQUEST_DROPPED, tellFailure, toast, type RequestFailure } from '#framework'
-import { isEditable, isOffline, PREFIX, type Reading } from './reading'
-import { tagTexts } from './tags'
+import { isEditable, type Reading } from '../../record/reading'
+import { tagTexts } from '../../record/tags'
+import { isOffline, PREFIX } from '../../state'
 import { keep } from './visit'
 
 /** For what is to go out with the readings. */

@@ -1,47 +1,22 @@
 import { draftKeeper, formatTime } from '#framework'
 import { markText, takePosition, type PhotoPlace } from '#shared'
-import { findField, flagOn, tell } from '#ui'
+import { flagOn, tell } from '#ui'
 import { TaskRecordCacheModel } from '../../models'
-import { isAllDone } from '../../record/access'
-import { isEnough, meterStatus } from '../../record/meterStatus'
+import { offerPayment } from '../../record/payment'
+import { isEditable, MARK, type Reading } from '../../record/reading'
+import { isBalanceHalf, isFormValid } from '../../record/readingFaults'
+import { loadAside } from '../../service/customerData'
 import { doTaskRecordSubmit } from '../../service/submit'
-import { loadAside } from './customerData'
-import {
-  commonFlags,
-  fieldsOf,
-  isEditable,
-  isMeterRefused,
-  isPhoneTyped,
-  MARK,
-  readingFault,
-  show,
-  tenantFlags,
-  type Reading,
-} from './reading'
-import { meterProblem } from './waterChecks'
+import { commonFlags, tenantFlags } from '../../state'
 
-export const statusesOf = (reading: Reading) =>
-  reading.item.recordList.map((meter, index) =>
-    meterStatus(meter, tenantFlags(), isMeterRefused(reading, index)),
-  )
-
-function areMetersRead(reading: Reading) {
-  const { recordList } = reading.item
-  if (recordList.length < 2 || !isEditable(reading)) return true
-  const open = statusesOf(reading).filter((_, index) => recordList[index].editFlag)
-  return isEnough(open, tenantFlags())
-}
-
-/** What the meters together still lack. */
-export function metersFault(reading: Reading) {
-  if (reading.isWater) return meterProblem(reading)
-  return areMetersRead(reading) ? '' : '请输入表信息'
-}
-
-export const isFormValid = (reading: Reading) => !readingFault(reading) && !metersFault(reading)
-
-export const isBalanceHalf = ({ item }: Reading) =>
-  flagOn(tenantFlags(), 'showMeterBalanceQuantityFlag') && item.safeMeterBalanceQuantityStatus === 1
+/** A number that nobody has sent by itself goes out with the readings; water and supplements have ways of their own. */
+export const isPhoneTyped = ({ item, origin, isSupplement }: Reading) =>
+  !isSupplement &&
+  !item.needUpdateUserMeter &&
+  ['mobile', 'contactPhone'].some((name) => {
+    const typed = item.recordList[0][name]
+    return !!typed && typed !== origin.recordList[0][name]
+  })
 
 export const drafts = draftKeeper<Reading>({
   model: () => TaskRecordCacheModel,
@@ -72,31 +47,6 @@ export function keep(reading: Reading) {
 export function keepUnasked(reading: Reading) {
   judge(reading)
   return drafts.keepUnasked(reading)
-}
-
-/** Both the customer and his utility take payments here. */
-export function canPay({ item }: Reading) {
-  const { payTypeList } = tenantFlags()
-  return (
-    !!item.payFlag && flagOn(tenantFlags(), 'payFlag') && Array.isArray(payTypeList) && payTypeList.length > 0
-  )
-}
-
-/** The form leads to the payment once all meters are done. */
-export function offerPayment(reading: Reading) {
-  show(findField(fieldsOf(reading), 'toPayPage'), canPay(reading) && isAllDone(reading.item))
-}
-
-/** The account as the screens for payments and receipts take it. */
-export function accountOf({ item }: Reading) {
-  const { taskId, innerUserNo, userName, userNo, addressDesc, address } = item as any
-  const { taskRecordId, accountBalance } = item.recordList[0]
-  return {
-    taskId,
-    taskRecordId,
-    innerUserNo,
-    userInfo: { userName, userNo, address: addressDesc || address, accountBalance },
-  }
 }
 
 /** Sends readings that are complete. */

@@ -1,7 +1,8 @@
 import { ulmic } from '#framework'
 import { flagOn, type TemplateField } from '#ui'
+import type { Reading } from '../../record/reading'
+import { tenantFlags } from '../../state'
 import { QUANTITIES } from './entryChecks'
-import { tenantFlags, type Reading } from './reading'
 
 const ANDROID = 1
 const OPENING = 50

@@ -1,36 +1,22 @@
-import { asModel, askServer, deleteDraft, openStore, toPlain } from '#framework'
+import { askServer, asModel, deleteDraft, openStore, toPlain } from '#framework'
 import { needUser } from '#shared'
-import {
-  findField,
-  flagOn,
-  flattenUnits,
-  TemplateFieldType,
-  Utils,
-  type TemplateOption,
-  type TemplateRow,
-} from '#ui'
-import { getTaskRecordTemplatesDetailObjs, getTaskRecordTemplatesPopupObjs } from '../../forms/sections'
-import { edit, field, type FormGiven, type FormSection } from '../../forms/types'
-import { TaskRecordCacheModel } from '../../models'
-import { prepareCustomer } from '../../record/prepare'
-import { hasArrived } from '../../record/saved'
-import type { Customer } from '../../record/types'
-import { loadConditions, loadLookups, type LoadedLookups } from '../../service/lookups'
+import { findField, flagOn, type TemplateOption } from '#ui'
 import { reactive } from 'vue'
-import { attributesOf, showNature } from './customerData'
-import {
-  commonFlags,
-  fieldsOf,
-  isEditable,
-  isOffline,
-  PREFIX,
-  refuseBackwards,
-  tenantFlags,
-  type Reading,
-} from './reading'
-import { shownTags } from './tags'
-import { metersFault, offerPayment } from './visit'
-import { buildWaterForm, prepareWater } from './waterRecord'
+import { buildForm, buildWaterForm } from '../forms/readingForm'
+import type { FormGiven, Lookups } from '../forms/types'
+import { TaskRecordCacheModel } from '../models'
+import { offerPayment } from '../record/payment'
+import { prepareCustomer } from '../record/prepare'
+import { prepareWater } from '../record/prepareWater'
+import { fieldsOf, isEditable, type Reading } from '../record/reading'
+import { metersFault, refuseBackwards } from '../record/readingFaults'
+import { hasArrived } from '../record/saved'
+import { shownTags } from '../record/tags'
+import type { Customer } from '../record/types'
+import { updateUsage } from '../record/waterCharge'
+import { commonFlags, isOffline, PREFIX, tenantFlags } from '../state'
+import { showNature } from './customerData'
+import { loadConditions, loadLookups } from './lookups'
 
 const NOT_HERE = '该户未下载，离线状态无法查看'
 
@@ -51,47 +37,6 @@ const averages = (customer: Customer): TemplateOption[] =>
     ['半年度均值', customer.averageValueHalfYear],
     ['年度均值', customer.averageValueYear],
   ].map(([name, value]) => ({ label: `${name}（${value ?? ''}）`, value: value ?? '' }))
-
-/** Reads what the fields hold as their cells do, and fills in the defaults. */
-export function fill(rows: TemplateRow[], meter: Row) {
-  Utils.resetTemplatesData(rows, meter)
-  Utils.setTemplatesDefaultData(rows, meter)
-}
-
-/** What a reader sees of the customer's card before he unfolds it. */
-const FIRST_SEEN = [
-  ...['userName', 'mobile', 'addressDesc'],
-  ...['lastSafeCheckInspectInfo', 'lastSafeCheckInspectResult', 'commonMaterialBindInfo'],
-]
-
-/** Some tenants fold the customer's card, or add attributes of their own to it. */
-function arrangeCustomer({ templetDetailList: fields }: FormSection, flags: Row) {
-  const isFolded = flagOn(flags, 'collapsePartUserInfoFlag')
-  if (isFolded) {
-    for (const one of flattenUnits(fields)) one.display = Number(FIRST_SEEN.includes(one.enName))
-  }
-  for (const { enName, name } of attributesOf('controlShowAttrOnAppUserModuleFlag')) {
-    fields.push(
-      field(name, enName, TemplateFieldType.textField, edit(0, 0, 0), { display: Number(!isFolded) }),
-    )
-  }
-}
-
-function buildForm(customer: Customer, given: Partial<FormGiven>) {
-  const { recordList } = customer
-  const sections = getTaskRecordTemplatesDetailObjs({ ...given, taskRecord: customer, record: recordList[0] })
-  arrangeCustomer(sections[0], given.tenantFlag!)
-  for (const { templetDetailList } of sections) for (const meter of recordList) fill(templetDetailList, meter)
-  const meterFields =
-    recordList.length < 2
-      ? []
-      : recordList.map((record) => {
-          const fields = getTaskRecordTemplatesPopupObjs({ ...given, taskRecord: customer, record })
-          fill(fields, record)
-          return fields
-        })
-  return { sections, meterFields }
-}
 
 /** What a reader has left on the device wins; dates of the account are the server's. */
 function merge(origin: Customer, last?: object): Customer {
@@ -145,7 +90,7 @@ export async function loadReading(params: object, { sourceType, isWater }: Asked
   return reading
 }
 
-type Given = LoadedLookups & Pick<FormGiven, 'readConditionList'> & Partial<FormGiven> & Asked
+type Given = Lookups & Pick<FormGiven, 'readConditionList'> & Partial<FormGiven> & Asked
 
 let loads = 0
 
@@ -168,6 +113,9 @@ export function makeReading(origin: Customer, given: Given, draft?: Reading['dra
     averageList:
       !offline && !given.isSupplement && flagOn(flags, 'mrdExceptionAlertFlag') ? averages(origin) : [],
   })
+  // With several meters the server's figures stand until one of them is read.
+  const isPriced = given.isWater && origin.recordList.length === 1 && isEditable({ item: origin })
+  if (isPriced) updateUsage(origin, flags)
   const item = merge(origin, draft)
   return reactive<Reading>({
     ...given,

@@ -1,12 +1,6 @@
 import { ULMBase } from '#framework'
-import type { FormGiven } from '../../forms/types'
-import { getTaskRecordForWaterTemplatesDetailObjs } from '../../forms/waterForm'
-import { getICTempletDetailList, getNormalTempletDetailList } from '../../forms/waterFields'
-import { Access, isCanDoTask } from '../../record/access'
-import type { Customer, Id } from '../../record/types'
-import { isWaterCard, surplusText, updateUsage } from '../../record/waterCharge'
-import { fill } from './load'
-import { commonFlags, tenantFlags } from './reading'
+import type { Customer, Id } from './types'
+import { surplusText } from './waterCharge'
 
 type Account = Customer & Record<string, any>
 
@@ -42,21 +36,4 @@ export function prepareWater(customer: Account): Account {
   })
   Object.assign(recordList[0], accountOf(customer))
   return Object.assign(customer, { isMultiUserNo, needUpdateUserMeter: false })
-}
-
-export function buildWaterForm(customer: Customer, given: Partial<FormGiven>) {
-  const { readConditionList = [], thisReadWay = [], thisMeterState = [] } = given
-  const { recordList } = customer
-  const meterNormal = recordList.filter((meter) => !isWaterCard(meter))
-  const sections = getTaskRecordForWaterTemplatesDetailObjs({ ...customer, meterNormal }, commonFlags())
-  const meterFields = recordList.map((meter) =>
-    isWaterCard(meter)
-      ? getICTempletDetailList(thisMeterState, readConditionList)
-      : getNormalTempletDetailList(readConditionList, thisReadWay),
-  )
-  recordList.forEach((meter, at) => fill(meterFields[at], meter))
-  for (const { templetDetailList } of sections) fill(templetDetailList, recordList[0])
-  // With several meters the server's figures stand until one of them is read.
-  if (recordList.length === 1 && isCanDoTask(customer) === Access.edit) updateUsage(customer, tenantFlags())
-  return { sections, meterFields }
 }
