@@ -8,7 +8,7 @@ import {
   type TemplateRow,
 } from '#ui'
 import { Access, isCanDoTask } from '../record/access'
-import { attributePairs } from '../record/extras'
+import { attributesOf } from '../record/extras'
 import { isCardMeter } from '../record/meterStatus'
 import { getDoTaskTypeCanAdjust } from '../record/usage'
 import readingIcon from './icons/reading.svg'
@@ -201,7 +201,7 @@ export function getTaskRecordPart02(given: FormGiven): FormSection {
   const { taskRecord, record, tenantFlag } = given
   const isOn = (name: string) => flagOn(tenantFlag, name)
   const { condition, adjustment, followsReading } = conditionFields(given)
-  const attributes = attributePairs(extraOf(tenantFlag, 'controlShowAttrOnAppMeterModuleFlag'))
+  const attributes = attributesOf(tenantFlag, 'controlShowAttrOnAppMeterModuleFlag')
   const bought = field('累购量', 'totalBuygasQuantity', Type.clickField, READ_ONLY)
   const rows: (TemplateRow | false | undefined)[] = [
     ...headFields(given),

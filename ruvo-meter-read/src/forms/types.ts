@@ -35,6 +35,14 @@ export interface FormGiven {
   thisReadWay: TemplateOption[]
 }
 
+/** The lists that the forms choose from, as the server has them. */
+export interface Lookups extends Pick<
+  FormGiven,
+  'bankList' | 'insuranceModeList' | 'notEnteredReasons' | 'thisMeterState' | 'thisReadWay'
+> {
+  tagOptions: TemplateOption[]
+}
+
 export const formGiven = (given: Partial<FormGiven>): FormGiven => ({
   taskRecord: {},
   record: {},

@@ -1,4 +1,8 @@
 import { billTypes, CASH, payMethod, payMethods, type PayMethod } from '#shared'
+import { findField, flagOn } from '#ui'
+import { tenantFlags } from '../state'
+import { isAllDone } from './access'
+import { fieldsOf, show, type Reading } from './reading'
 
 export const PayState = { open: 0, paid: 2, closed: 3, refunded: 4 } as const
 
@@ -37,4 +41,29 @@ export function orderOf(payType: string, answer: PayAnswer | null): PayOrderInfo
   const isCash = payType === CASH
   if (payInfo?.resultCode !== 'SUCCESS' || Number(payState) > (isCash ? PayState.paid : 1)) return 'failed'
   return isCash ? 'paid' : { ...payInfo, payType }
+}
+
+/** Both the customer and his utility take payments here. */
+export function canPay({ item }: Reading) {
+  const { payTypeList } = tenantFlags()
+  return (
+    !!item.payFlag && flagOn(tenantFlags(), 'payFlag') && Array.isArray(payTypeList) && payTypeList.length > 0
+  )
+}
+
+/** The form leads to the payment once all meters are done. */
+export function offerPayment(reading: Reading) {
+  show(findField(fieldsOf(reading), 'toPayPage'), canPay(reading) && isAllDone(reading.item))
+}
+
+/** The account as the screens for payments and receipts take it. */
+export function accountOf({ item }: Reading) {
+  const { taskId, innerUserNo, userName, userNo, addressDesc, address } = item as any
+  const { taskRecordId, accountBalance } = item.recordList[0]
+  return {
+    taskId,
+    taskRecordId,
+    innerUserNo,
+    userInfo: { userName, userNo, address: addressDesc || address, accountBalance },
+  }
 }

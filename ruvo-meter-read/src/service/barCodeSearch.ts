@@ -1,13 +1,14 @@
 import { askServer, tellFailure, toast, ULMScan, type PageLocation } from '#framework'
 import { tell } from '#ui'
 import type { Customer, Id } from '../record/types'
+import { PREFIX } from '../state'
 import { readingPage } from './openReading'
 
 async function find(barCode: string, taskId?: Id) {
   const endLoading = toast.loading()
   const { result } = await askServer<Customer[] | null>({
     url: '/meterread/mobile/record/multiMeterSearchListNew',
-    prefixName: 'meterreadnew',
+    prefixName: PREFIX,
     params: { barCode, startNum: 0, endNum: 20, finishedFlag: false, taskId: taskId ?? '' },
     force: true,
     notRenew: true,

@@ -1,8 +1,8 @@
 import { askServer, formatTime, openStore, type RequestFailure } from '#framework'
 import { MeterReadPlanModel, PlanDownloadModel, TaskRecordModel } from '../models'
 import type { Id, Plan } from '../record/types'
+import { PREFIX } from '../state'
 
-const PREFIX = 'meterreadnew'
 const ALL = 10_000
 
 /** "2024-05". */

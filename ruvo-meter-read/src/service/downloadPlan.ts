@@ -7,8 +7,8 @@ import {
   type RequestFailure,
 } from '#framework'
 import type { ConditionCount, Plan } from '../record/types'
+import { PREFIX } from '../state'
 
-const PREFIX = 'meterreadnew'
 const ROWS = 50
 
 /** The orders that the lists offer: sort type and direction. */

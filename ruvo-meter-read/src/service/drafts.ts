@@ -1,7 +1,8 @@
-import { asModel, openStore } from '#framework'
+import { asModel, openStore, writeDraft } from '#framework'
 import { TaskRecordCacheModel } from '../models'
 import { recordKey } from '../record/key'
-import type { Customer } from '../record/types'
+import type { Reading } from '../record/reading'
+import type { Customer, MeterRecord } from '../record/types'
 
 const asCustomer = (draft: object) => draft as Customer
 
@@ -23,4 +24,23 @@ export async function draftKeys(taskId: unknown): Promise<string[]> {
     .find<Customer>(TaskRecordCacheModel, { taskId, unFinished: 1 })
     .catch(() => [])
   return drafts.map(recordKey)
+}
+
+/** A meter's number stands in all fields where it can be corrected. */
+function followNumber(meter: MeterRecord) {
+  const { meterNo, meterSysData } = meter
+  if ('meterNoTemp' in meter) meter.meterNoTemp = meterNo
+  if (meterSysData) meterSysData.meterNo = meterNo
+}
+
+/** What the server has taken on its own counts as its record, and is no unsaved work of the reader. */
+export async function takeOver(reading: Reading, index: number, values: Partial<MeterRecord>) {
+  const { item, origin, draft } = reading
+  for (const record of [item, origin, draft as Customer | undefined]) {
+    const meter = record?.recordList[index]
+    if (!meter) continue
+    Object.assign(meter, values)
+    if ('meterNo' in values) followNumber(meter)
+  }
+  if (draft && !reading.isSent) await writeDraft(TaskRecordCacheModel, draft).catch(console.error)
 }

@@ -1,12 +1,13 @@
 import { askServer, deliver, type Attempt } from '#framework'
 import type { Facts, Id, MeterRecord } from '../record/types'
+import { PREFIX } from '../state'
 
 const NAMES = ['barCode', 'meterNo', 'mobile', 'tel', 'hasDog'] as const
 
 const query = <T>(name: string, params: object) =>
   askServer<T>({
     url: `/meterread/mobile/record/${name}`,
-    prefixName: 'meterreadnew',
+    prefixName: PREFIX,
     params: { ...params },
     force: true,
   })

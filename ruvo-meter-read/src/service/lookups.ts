@@ -1,9 +1,8 @@
-import { askServer, ulmic } from '#framework'
+import { askServer } from '#framework'
 import { flagOn, type TemplateOption } from '#ui'
-import type { ConditionOption } from '../forms/types'
+import type { ConditionOption, Lookups } from '../forms/types'
 import type { ReadCondition } from '../record/types'
-
-const PREFIX = 'meterreadnew'
+import { PREFIX, tenantFlags } from '../state'
 
 type Row = Record<string, any>
 
@@ -35,8 +34,8 @@ const BY_MODE = 8
 const BY_REASON = 9
 
 /** The lists that the forms choose from, as far as the tenant's switches want them. */
-export async function loadLookups() {
-  const flags: Row = ulmic.store.state[PREFIX]?.tenantFlag ?? {}
+export async function loadLookups(): Promise<Lookups> {
+  const flags = tenantFlags()
   const ifOn = (name: string, load: () => Promise<TemplateOption[]>) => (flagOn(flags, name) ? load() : [])
   const [bankList, insuranceModeList, notEnteredReasons, tagOptions, thisMeterState, thisReadWay] =
     await Promise.all([
@@ -49,8 +48,6 @@ export async function loadLookups() {
     ])
   return { bankList, insuranceModeList, notEnteredReasons, tagOptions, thisMeterState, thisReadWay }
 }
-
-export type LoadedLookups = Awaited<ReturnType<typeof loadLookups>>
 
 /** Without them no adjustment could be sent as it was typed, so nothing is sent without them. */
 export async function loadConditions(): Promise<ConditionOption[]> {

@@ -2,6 +2,7 @@ import { askServer, deliver, type Attempt, type RequestOptions } from '#framewor
 import type { OrderService } from '#shared'
 import { PayState, type PayAnswer, type PayOrderInfo } from '../record/payment'
 import type { CollTaskRecord, Id, PayDetail } from '../record/types'
+import { PREFIX } from '../state'
 
 /** The account that is paid. */
 export interface Account {
@@ -24,7 +25,7 @@ const HOLDS = 80_000
 const ask = <T>(name: string, params: object, more?: RequestOptions) =>
   askServer<T>({
     url: `/meterread/mobile/${name}`,
-    prefixName: 'meterreadnew',
+    prefixName: PREFIX,
     params: { ...params },
     ...more,
   })

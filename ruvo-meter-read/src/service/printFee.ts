@@ -1,5 +1,6 @@
 import { askServer, tellFailure, toast, ULMPrint, type PrintLine } from '#framework'
 import { ask } from '#ui'
+import { PREFIX } from '../state'
 import type { Account } from './payments'
 
 /** Prints what the server has written about an account; `isShown`: the reader sees it before. */
@@ -7,9 +8,7 @@ export async function printFee(name: string, { taskId, innerUserNo, userNo }: Ac
   const endLoading = toast.loading()
   const url = `/meterread/mobile/record/${name}`
   const params = { taskId, printType: 1, innerUserNo, userNo }
-  const answer = await askServer<PrintLine[] | null>({ url, prefixName: 'meterreadnew', params }).catch(
-    tellFailure,
-  )
+  const answer = await askServer<PrintLine[] | null>({ url, prefixName: PREFIX, params }).catch(tellFailure)
   endLoading()
   if (!answer) return
   const { result: lines } = answer

@@ -2,10 +2,9 @@ import { deleteDraft, openStore, writeDraft } from '#framework'
 import { TaskRecordCacheModel } from '../models'
 import { holdsWork } from '../record/saved'
 import type { Customer } from '../record/types'
+import { PREFIX } from '../state'
 import { queryStamps } from './facts'
 import { doTaskRecordSubmit, type SubmitOptions } from './submit'
-
-const PREFIX = 'meterreadnew'
 
 export const savedReadings = () => openStore(PREFIX).find<Customer>(TaskRecordCacheModel)
 

@@ -24,6 +24,7 @@ import {
   type BillOrder,
   type VisitAttempt,
 } from '../../service/payments'
+import { tenantFlags } from '../../state'
 
 const IN_WECHAT = '0101'
 const NOTHING_DUE = '400002'
@@ -130,7 +131,7 @@ export const paying = defineComponent({
       }
       // An amount that was typed stays until it is paid.
       if (this.isPaid || !before || this.payMoney === amountOf(before)) this.payMoney = amountOf(detail)
-      const allowed = ulmic.store.state.meterreadnew.tenantFlag.payTypeList
+      const allowed = tenantFlags().payTypeList
       this.payType ||= payType || offeredMethods(allowed, this.payMoney)[0]?.code || ''
     },
     checkPayMoneny() {

@@ -1,7 +1,7 @@
 import { askServer } from '#framework'
 import { isCardMeter } from '../../record/meterStatus'
 import type { MeterRecord } from '../../record/types'
-import { PREFIX } from './reading'
+import { PREFIX } from '../../state'
 
 export interface Detail {
   key: string

@@ -8,8 +8,8 @@ import {
   type CollectionRecord,
 } from '#shared'
 import { flagOn } from '#ui'
-import { tenantFlags, type Reading } from './reading'
-import { isEditable } from './visit'
+import { isEditable, type Reading } from '../../record/reading'
+import { tenantFlags } from '../../state'
 
 /** The security check's code: its record may have opened this form. */
 export const SECURITY_CHECK = productCode.securityCheck

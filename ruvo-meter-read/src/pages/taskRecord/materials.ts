@@ -1,8 +1,9 @@
 import { askServer, DEVICE_WIDE, ULMStorage } from '#framework'
 import { productCode } from '#shared'
 import { flagExtra, flagOn } from '#ui'
-import { askAside } from './customerData'
-import { tenantFlags, type Reading } from './reading'
+import type { Reading } from '../../record/reading'
+import { askAside } from '../../service/customerData'
+import { tenantFlags } from '../../state'
 
 const SWITCH = 'materialBindAndScanInspectFlag'
 

@@ -2,7 +2,7 @@ import { askServer, openStore, ULMBase } from '#framework'
 import { TaskRecordModel } from '../../models'
 import { listEntry } from '../../record/key'
 import type { Customer, CustomerEntry } from '../../record/types'
-import { isOffline, PREFIX } from './reading'
+import { isOffline, PREFIX } from '../../state'
 
 export const Way = { previous: 0, next: 1 } as const
 export type Direction = (typeof Way)[keyof typeof Way]

@@ -1,7 +1,8 @@
 import { askServer, REQUEST_DROPPED, tellFailure, toast, type RequestFailure } from '#framework'
-import { isOffline, PREFIX, type Reading } from './reading'
-import { tagTexts } from './tags'
-import { isEditable, keep } from './visit'
+import { isEditable, type Reading } from '../../record/reading'
+import { tagTexts } from '../../record/tags'
+import { isOffline, PREFIX } from '../../state'
+import { keep } from './visit'
 
 /** For what is to go out with the readings. */
 export async function keepAndTell(reading: Reading, message: string) {

@@ -2,43 +2,21 @@ import { draftKeeper, formatTime } from '#framework'
 import { markText, takePosition, type PhotoPlace } from '#shared'
 import { flagOn, tell } from '#ui'
 import { TaskRecordCacheModel } from '../../models'
-import { Access, isCanDoTask } from '../../record/access'
-import { isEnough, meterStatus } from '../../record/meterStatus'
+import { offerPayment } from '../../record/payment'
+import { isEditable, MARK, type Reading } from '../../record/reading'
+import { isBalanceHalf, isFormValid } from '../../record/readingFaults'
+import { loadAside } from '../../service/customerData'
 import { doTaskRecordSubmit } from '../../service/submit'
-import {
-  commonFlags,
-  isMeterRefused,
-  isPhoneTyped,
-  MARK,
-  readingFault,
-  tenantFlags,
-  type Reading,
-} from './reading'
+import { commonFlags, tenantFlags } from '../../state'
 
-export const isEditable = ({ item }: Reading) => isCanDoTask(item) === Access.edit
-
-export const statusesOf = (reading: Reading) =>
-  reading.item.recordList.map((meter, index) =>
-    meterStatus(meter, tenantFlags(), isMeterRefused(reading, index)),
-  )
-
-function areMetersRead(reading: Reading) {
-  const { recordList } = reading.item
-  if (recordList.length < 2 || !isEditable(reading)) return true
-  const open = statusesOf(reading).filter((_, index) => recordList[index].editFlag)
-  return isEnough(open, tenantFlags())
-}
-
-/** What the meters together still lack. */
-export function metersFault(reading: Reading) {
-  if (reading.metersFault) return reading.metersFault(reading)
-  return areMetersRead(reading) ? '' : '请输入表信息'
-}
-
-export const isFormValid = (reading: Reading) => !readingFault(reading) && !metersFault(reading)
-
-export const isBalanceHalf = ({ item }: Reading) =>
-  flagOn(tenantFlags(), 'showMeterBalanceQuantityFlag') && item.safeMeterBalanceQuantityStatus === 1
+/** A number that nobody has sent by itself goes out with the readings; water and supplements have ways of their own. */
+export const isPhoneTyped = ({ item, origin, isSupplement }: Reading) =>
+  !isSupplement &&
+  !item.needUpdateUserMeter &&
+  ['mobile', 'contactPhone'].some((name) => {
+    const typed = item.recordList[0][name]
+    return !!typed && typed !== origin.recordList[0][name]
+  })
 
 export const drafts = draftKeeper<Reading>({
   model: () => TaskRecordCacheModel,
@@ -72,18 +50,19 @@ export function keepUnasked(reading: Reading) {
 }
 
 /** Sends readings that are complete. */
-export function send(reading: Reading) {
+export async function send(reading: Reading) {
   const { item } = reading
   note(reading, true)
-  return drafts.send(reading, async (keepStep) => {
+  await drafts.send(reading, async (keepStep) => {
     const flags = { tenantFlag: tenantFlags(), commonTenantFlag: commonFlags() }
     await doTaskRecordSubmit({ ...reading, ...flags, taskRecord: item, keep: keepStep })
     for (const meter of item.recordList) Object.assign(meter, { editFlag: false, recordState: 1 })
   })
+  offerPayment(reading)
 }
 
 /** Looks for the reader's position, as long as the customer is on the form. */
-export function locate(reading: Reading) {
+function locate(reading: Reading) {
   const [isKept, isMarked, isWritten] = ['lngLatFlag', 'photoAddMarkstaFlag', 'photoAddMarkstaByAppFlag'].map(
     (name) => flagOn(tenantFlags(), name),
   )
@@ -100,9 +79,17 @@ export function locate(reading: Reading) {
   reading.calledOff.push(takePosition(take))
 }
 
-export function warnOfExpiry(reading: Reading) {
+function warnOfExpiry(reading: Reading) {
   const isOver = formatTime(Date.now(), 'YYYYMM') > reading.item.recordList[0].meterreadPeriod
   if (isEditable(reading) && isOver && flagOn(tenantFlags(), 'expireNotCommitFlag')) {
     tell({ message: '该户已过抄表周期，请勿抄表' })
   }
+}
+
+/** The customer is on the form; the reader can work. */
+export function begin(reading: Reading) {
+  reading.isTiming = isEditable(reading)
+  locate(reading)
+  if (!reading.isWater) loadAside(reading)
+  warnOfExpiry(reading)
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import { fill } from '../../forms/readingForm'
 import { getTaskRecordTemplatesDetailObjs } from '../../forms/sections'
-import { fill } from '../../pages/taskRecord/load'
 import type { Customer, MeterRecord } from '../../record/types'
 import { readingEntries } from './entries'
 import { correctedMeter } from './sideRecords'

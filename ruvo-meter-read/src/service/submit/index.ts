@@ -5,6 +5,7 @@ import { taskRecordIds } from '../../record/key'
 import { hasArrived } from '../../record/saved'
 import type { Customer } from '../../record/types'
 import { settleFacts } from '../facts'
+import { PREFIX } from '../../state'
 import { readingEntries, waterSummary, type SubmitGiven } from './entries'
 import * as side from './sideRecords'
 
@@ -17,7 +18,6 @@ export interface SubmitOptions extends SubmitGiven {
   keep?: () => Promise<unknown>
 }
 
-const PREFIX = 'meterreadnew'
 const READINGS = '/meterread/mobile/record/batchProcess'
 const CHANGED_MEANWHILE = '200041'
 

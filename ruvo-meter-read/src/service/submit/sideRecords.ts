@@ -1,10 +1,9 @@
 import { askServer, REQUEST_DROPPED, RequestFailure, ULMBase, type RequestOptions } from '#framework'
-import { sendCollection, type CollectionRecord, productCode } from '#shared'
+import { sendCollection, productCode, type CollectionRecord } from '#shared'
 import { flagOn, Utils, type TenantFlagMap } from '#ui'
 import { getMeterInfoTemplatesObj, getUserInfoTemplatesObj } from '../../forms/corrections'
 import type { Customer, MeterRecord, ReadCondition } from '../../record/types'
-
-const PREFIX = 'meterreadnew'
+import { PREFIX } from '../../state'
 
 /** The meter-reading server itself, whatever the device knows. */
 export const send = (

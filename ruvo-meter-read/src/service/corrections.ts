@@ -1,8 +1,10 @@
 import { askServer, toast, ULMBase } from '#framework'
 import type { TemplateField } from '#ui'
+import type { Reading } from '../record/reading'
+import { PREFIX } from '../state'
 import { busy } from './busy'
 import { meterAttributes, setMeterInfo } from './customerData'
-import { PREFIX, takeOver, type Reading } from './reading'
+import { takeOver } from './drafts'
 
 /** Changes something on the server at once, apart from the submit. */
 const change = <T = unknown>(url: string, params: object) =>

@@ -1,9 +1,10 @@
 import { askServer, formatTime, tellFailure, ULMBase, type RequestFailure } from '#framework'
 import { productCode } from '#shared'
 import { flagOn } from '#ui'
-import { attributePairs, parseExtras } from '../../record/extras'
-import { isCardMeter } from '../../record/meterStatus'
-import { customerField, meterField, PREFIX, show, tenantFlags, type Reading } from './reading'
+import { attributesOf, parseExtras } from '../record/extras'
+import { isCardMeter } from '../record/meterStatus'
+import { customerField, meterField, show, type Reading } from '../record/reading'
+import { PREFIX, tenantFlags } from '../state'
 
 type Row = Record<string, any>
 
@@ -119,14 +120,8 @@ export const arrearageCol = (arrears: string) => (arrears && !arrears.includes(N
 
 const SETTLED = ['lastSettleDate', 'meterBalanceAmt', 'lastMeterBalanceAmt']
 
-/** The attributes of customers or meters that a tenant wants to see besides. */
-export const attributesOf = (flag: string) => {
-  const flags = tenantFlags()
-  return flagOn(flags, flag) ? attributePairs(flags[flag].extra) : []
-}
-
 export const meterAttributes = () =>
-  attributesOf('controlShowAttrOnAppMeterModuleFlag').map(({ enName }) => enName)
+  attributesOf(tenantFlags(), 'controlShowAttrOnAppMeterModuleFlag').map(({ enName }) => enName)
 
 /** Writes the known ones of some attributes onto a meter. */
 export function setMeterInfo(reading: Reading, index: number, answer: Row, names: string[]) {
@@ -165,7 +160,7 @@ export function attributeText(name: string, value: any) {
 
 async function loadAddress(reading: Reading) {
   const { userNo, recordList } = reading.item
-  const attributes = attributesOf('controlShowAttrOnAppUserModuleFlag')
+  const attributes = attributesOf(tenantFlags(), 'controlShowAttrOnAppUserModuleFlag')
   if (!userNo || !attributes.length) return
   const answer = await query(reading, 'queryUserAddrInfo', { userNo })
   if (!answer) return

@@ -1,8 +1,9 @@
 import { ULMBase } from '#framework'
 import { flagOn, Utils } from '#ui'
-import { isBackwards } from '../../record/meterStatus'
-import type { MeterRecord } from '../../record/types'
-import { fieldsOfMeter, tenantFlags, type Reading } from '../taskRecord/reading'
+import { tenantFlags } from '../state'
+import { isBackwards } from './meterStatus'
+import { fieldsOfMeter, type Reading } from './reading'
+import type { MeterRecord } from './types'
 
 /** Utilities that let single meters go without a reading. */
 const SINGLE = 1

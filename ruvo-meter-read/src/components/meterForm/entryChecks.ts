@@ -1,8 +1,9 @@
-import { askServer, RequestFailure, tellFailure, toast, ULMBase } from '#framework'
+import { toast, ULMBase } from '#framework'
 import { ask, choose, flagOn, tell, Utils } from '#ui'
 import { Icon } from 'vant'
 import { h } from 'vue'
 import { isBackwards, isCardMeter } from '../../record/meterStatus'
+import { meterField, type Reading } from '../../record/reading'
 import type { MeterRecord } from '../../record/types'
 import { chosenCondition } from '../../record/usage'
 import {
@@ -13,8 +14,7 @@ import {
   isFormulaMet,
   overUse,
 } from '../../record/usageChecks'
-import { busy } from './busy'
-import { isOffline, meterField, PREFIX, tenantFlags, type Reading } from './reading'
+import { isOffline, tenantFlags } from '../../state'
 
 const YES_NO = { confirmButtonText: '是', cancelButtonText: '否' }
 const NOTED = '我知道了'
@@ -115,7 +115,7 @@ async function quantitysBlur(meter: MeterRecord) {
   return true
 }
 
-export const READING = 'thisMeterNum'
+const READING = 'thisMeterNum'
 const ADJUSTMENT = 'regulatedQuantity'
 
 /** Fields that lead to questions once they are left. */
@@ -126,35 +126,4 @@ export async function checkQuantity(reading: Reading, index: number, enName: str
   const meter = reading.item.recordList[index]
   if (enName === READING || enName === ADJUSTMENT) await aboutUsedChangeBlur(meter)
   return enName === READING ? thisMeterNumBlur(reading, index, meter) : quantitysBlur(meter)
-}
-
-const ABNORMAL = '9901'
-const ABNORMAL_TEXTS = ['用量异常', '用水量异常', '用气量异常']
-
-/** Asks the server whether a usage is conspicuous. */
-export async function checkGasNum({ item }: Reading, index: number) {
-  const meter = item.recordList[index]
-  const { meterId, usedQuantity } = meter
-  const failure = await busy(async () => {
-    try {
-      await askServer({
-        url: '/meterread/mobile/record/checkGasQuantityAbnormal',
-        prefixName: PREFIX,
-        params: { taskId: item.taskId, meterId, usedQuantity },
-      })
-      toast.success('用量正常')
-      return undefined
-    } catch (reason) {
-      return reason as RequestFailure
-    }
-  })
-  if (!failure) return
-  const { response } = failure
-  if (!response) return tellFailure(failure)
-  if (response.responseCode !== ABNORMAL || !ABNORMAL_TEXTS.includes(response.message)) {
-    return void tell({ title: '用量提醒', message: failure.message, confirmButtonText: NOTED })
-  }
-  const stillHolds = () => meter.usedQuantity === usedQuantity
-  const isChanged = await ask({ message: '用量异常，是否更改？', stillHolds })
-  if (isChanged && stillHolds()) meter.thisMeterNum = ''
 }

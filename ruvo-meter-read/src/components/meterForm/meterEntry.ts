@@ -2,6 +2,7 @@ import { ULMBase } from '#framework'
 import { ask, flagOn } from '#ui'
 import { nextTick, watch } from 'vue'
 import { isCardMeter, isPhotoRequired } from '../../record/meterStatus'
+import { meterField, type Reading } from '../../record/reading'
 import type { MeterRecord } from '../../record/types'
 import {
   acceptAdjustment,
@@ -11,8 +12,8 @@ import {
   usageOf,
   usageRate,
 } from '../../record/usage'
+import { isOffline, tenantFlags } from '../../state'
 import { aboutUsedChangeBlur } from './entryChecks'
-import { isOffline, meterField, tenantFlags, type Reading } from './reading'
 
 interface Entry {
   reading: Reading

@@ -1,7 +1,7 @@
 import { ulmic } from '#framework'
 import { expect, test } from 'vitest'
 import type { Reading } from './reading'
-import { metersFault } from './visit'
+import { metersFault } from './readingFaults'
 
 const READ = { taskRecordId: 1, editFlag: true, thisMeterNum: '12', lastMeterNum: '10' }
 const UNREAD = { ...READ, thisMeterNum: '' }

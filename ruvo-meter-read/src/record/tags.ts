@@ -1,6 +1,6 @@
 import type { TemplateOption } from '#ui'
-import type { Customer } from '../../record/types'
 import type { Reading } from './reading'
+import type { Customer } from './types'
 
 /** A customer's tags: ticked ids, and the texts beside his name. */
 export interface Tags {

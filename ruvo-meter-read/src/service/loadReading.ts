@@ -1,0 +1,145 @@
+import { askServer, asModel, deleteDraft, openStore, toPlain } from '#framework'
+import { needUser } from '#shared'
+import { findField, flagOn, type TemplateOption } from '#ui'
+import { reactive } from 'vue'
+import { buildForm, buildWaterForm } from '../forms/readingForm'
+import type { FormGiven, Lookups } from '../forms/types'
+import { TaskRecordCacheModel } from '../models'
+import { offerPayment } from '../record/payment'
+import { prepareCustomer } from '../record/prepare'
+import { prepareWater } from '../record/prepareWater'
+import { fieldsOf, isEditable, type Reading } from '../record/reading'
+import { metersFault, refuseBackwards } from '../record/readingFaults'
+import { hasArrived } from '../record/saved'
+import { shownTags } from '../record/tags'
+import type { Customer } from '../record/types'
+import { updateUsage } from '../record/waterCharge'
+import { commonFlags, isOffline, PREFIX, tenantFlags } from '../state'
+import { showNature } from './customerData'
+import { loadConditions, loadLookups } from './lookups'
+
+const NOT_HERE = '该户未下载，离线状态无法查看'
+
+type Row = Record<string, any>
+
+async function loadCustomer(params: object) {
+  const { result } = await askServer<Customer | null>(
+    { url: '/meterread/mobile/record/queryTaskRecordUserDetail', prefixName: PREFIX, params: { ...params } },
+    isOffline() ? { unanswered: NOT_HERE } : {},
+  )
+  if (!result?.recordList?.length) throw new Error(isOffline() ? NOT_HERE : '未查询到抄表记录')
+  return result
+}
+
+const averages = (customer: Customer): TemplateOption[] =>
+  [
+    ['季度均值', customer.averageValueQuarter],
+    ['半年度均值', customer.averageValueHalfYear],
+    ['年度均值', customer.averageValueYear],
+  ].map(([name, value]) => ({ label: `${name}（${value ?? ''}）`, value: value ?? '' }))
+
+/** What a reader has left on the device wins; dates of the account are the server's. */
+function merge(origin: Customer, last?: object): Customer {
+  const item = toPlain({ ...(last ?? origin) }) as Customer
+  item.costProduceDate = origin.costProduceDate
+  item.recordList.forEach((meter, at) => {
+    Object.assign(meter, { costProduceDate: origin.costProduceDate, spanMutiCyc: 0 })
+    // Without a network there was no average to compare a usage with.
+    if (!meter.averageDosage?.length) meter.averageDosage = origin.recordList[at]?.averageDosage
+  })
+  item.recordList[0].proName = origin.proName
+  return item
+}
+
+/** What a reader has left on the device. Readings that the server has already are deleted there. */
+async function findDraft(customer: Customer) {
+  const row = await openStore()
+    .get<Customer>(asModel(TaskRecordCacheModel, customer))
+    .catch(() => undefined)
+  if (!row || !hasArrived(row, customer)) return row && asModel(TaskRecordCacheModel, row)
+  await deleteDraft(TaskRecordCacheModel, row).catch(console.error)
+  return undefined
+}
+
+interface Asked {
+  /** How the form was opened. */
+  sourceType?: number
+  isWater?: boolean
+}
+
+/**
+ * Brings a customer to the form: his record with what a reader has typed so far, the fields for it and the lists
+ * that they choose from. `params` names him to the server.
+ */
+export async function loadReading(params: object, { sourceType, isWater }: Asked): Promise<Reading> {
+  await needUser()
+  const [customer, readConditionList, lookups] = await Promise.all([
+    loadCustomer(params),
+    loadConditions(),
+    loadLookups(),
+  ])
+  const origin = isWater ? prepareWater(customer) : prepareCustomer(customer, tenantFlags())
+  const draft = await findDraft(origin)
+  const reading = makeReading(origin, { ...lookups, readConditionList, sourceType, isWater }, draft)
+  if (flagOn(tenantFlags(), 'userTagsFlag')) reading.tags = shownTags(reading, isOffline())
+  showNature(reading)
+  if (!isWater) refuseBackwards(reading)
+  const list = findField(fieldsOf(reading), 'meterRecordList')
+  if (list) list.checkFuncList = [() => metersFault(reading)]
+  offerPayment(reading)
+  return reading
+}
+
+type Given = Lookups & Pick<FormGiven, 'readConditionList'> & Partial<FormGiven> & Asked
+
+let loads = 0
+
+/** A prepared customer in a form of his own. */
+export function makeReading(origin: Customer, given: Given, draft?: Reading['draft']): Reading {
+  const flags = tenantFlags()
+  const offline = isOffline()
+  const { readConditionList: all } = given
+  const readConditionList = isEditable({ item: origin }) ? all.filter(({ delStatus }) => !delStatus) : all
+  const photoOtherData: Row = flagOn(flags, 'photoAddMarkstaFlag')
+    ? { userNo: origin.recordList[0].userNo, photoTime: '__now__' }
+    : {}
+  const form = (given.isWater ? buildWaterForm : buildForm)(origin, {
+    ...given,
+    readConditionList,
+    tenantFlag: flags,
+    commonTenantFlag: commonFlags(),
+    photoOtherData,
+    offline,
+    averageList:
+      !offline && !given.isSupplement && flagOn(flags, 'mrdExceptionAlertFlag') ? averages(origin) : [],
+  })
+  // With several meters the server's figures stand until one of them is read.
+  const isPriced = given.isWater && origin.recordList.length === 1 && isEditable({ item: origin })
+  if (isPriced) updateUsage(origin, flags)
+  const item = merge(origin, draft)
+  return reactive<Reading>({
+    ...given,
+    ...form,
+    load: ++loads,
+    readConditionList,
+    photoOtherData,
+    item,
+    origin,
+    draft,
+    checkFlag: Number(!!draft),
+    clock: { seconds: Number(item.costTime) || 0 },
+    isTiming: false,
+    isFigureTyped: false,
+    isKeyboardOpen: false,
+    questions: Promise.resolve(),
+    isFeeKnown: false,
+    arePricesKnown: false,
+    arrears: '',
+    tags: { ticked: [], texts: [] },
+    trials: item.recordList.map(({ usedQuantity }) => ({ isOffered: Number(usedQuantity) > 0, fee: '' })),
+    totalFee: '',
+    inspectId: '',
+    locating: 0,
+    calledOff: [],
+  })
+}
