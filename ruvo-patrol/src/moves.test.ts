@@ -1,10 +1,10 @@
 import { ulmic } from '#framework'
-import { startApp } from '#testing'
+import { startRuntime } from '#testing/runtime'
 import { expect, test } from 'vitest'
 import { formPage, getBackCount } from './moves'
 
-test('a chain of forms is left as one', async () => {
-  await startApp({ screens: { Home: { render: () => null } } })
+test('a chain of forms is left as one', () => {
+  startRuntime()
   const back = (...pages: (string | ReturnType<typeof formPage>)[]) => {
     ulmic.runtime.pageList = pages.map((pageUrl) => ({ pageUrl }))
     ulmic.runtime.currentPageIndex = pages.length - 1
