@@ -1,9 +1,9 @@
-import { startApp } from '#testing'
+import { startRuntime } from '#testing/runtime'
 import { expect, test } from 'vitest'
 import { cloudCallUrl } from '.'
 
-test('the customer service is a page, never a script that would run within the app', async () => {
-  await startApp({ screens: { Home: { render: () => null } } })
+test('the customer service is a page, never a script that would run within the app', () => {
+  startRuntime()
   const pageAt = (address: string) => cloudCallUrl({ userName: '林小舟' }, {}, address).split('?')[0]
   expect(pageAt('https://chat.invalid/qc')).toBe('https://chat.invalid/qc/webChat')
   expect(pageAt('/chat')).toBe('/chat/webChat')

@@ -1,12 +1,13 @@
-import { settled, startApp } from '#testing'
+import { settled } from '#testing'
+import { startRuntime } from '#testing/runtime'
 import { ULMLocation } from '#framework'
 import { expect, test, vi } from 'vitest'
 import { markText, takePosition, withPlace } from './photoMark'
 
 const words = { who: '抄表人', when: '拍照时间' }
 
-test('a mark names the user, the household and the place; another place can be put into it', async () => {
-  const { store } = await startApp({ screens: { Home: { render: () => null } } })
+test('a mark names the user, the household and the place; another place can be put into it', () => {
+  const { store } = startRuntime()
   expect(markText(words)).toBeUndefined()
   store.commit('tolvar/APP_USERINFO', { sysUserId: '7', userName: '林晓舟', jobNumber: 'A12' })
   const mark = markText(words, '明湖苑3栋', '锦江大道')!
