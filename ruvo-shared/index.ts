@@ -34,6 +34,7 @@ export { Locating, markText, takePosition, withPlace, type PhotoPlace } from './
 export { needUser } from './src/user/needUser'
 export type { TenantInfo, UserInfo } from './src/user/types'
 export { addSysUserId, getUserInfo } from './src/user/userInfo'
+export { default as TilePanel, type Tile } from './src/components/tilePanel.vue'
 export { default as CustomerHistory } from './src/components/customerHistory.vue'
 export { default as LookUp } from './src/components/lookUp.vue'
 export { default as RecordTable } from './src/components/recordTable.vue'
