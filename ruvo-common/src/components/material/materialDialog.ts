@@ -12,7 +12,7 @@ export const materialDialog = defineComponent({
     list: { type: Array as PropType<MaterialRecord[]>, default: () => [] },
     visit: { type: Object as PropType<Visit>, default: () => ({}) },
   },
-  emits: ['cancel', 'refresh'],
+  emits: ['refresh'],
   data: () => ({ code: '' }),
   methods: {
     change(call: string, params: Record<string, unknown>, done: string) {
