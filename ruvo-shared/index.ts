@@ -14,7 +14,7 @@ export {
   takeOffered,
   type CollectionRecord,
   type CollectionRequirement,
-} from './src/handOff/collection'
+} from './src/handOff/householdFacts'
 export { putSignature, REFUSED, SIGNED_IN, takeSignature } from './src/handOff/signature'
 export { auditPreview, blockIcons, finishedRecord } from './src/inspections/finishedRecord'
 export type { FinishedRecord, PreviewBlock, RecordView } from './src/inspections/types'
