@@ -1,5 +1,7 @@
 /** Business parts that two products need: the kit knows no product, and products never import each other. */
 export { blacklist, blackReasons } from './src/customer/blacklist'
+export { default as CustomerCard } from './src/customer/customerCard.vue'
+export { nameAndNumber } from './src/customer/nameAndNumber'
 export { default as PullBlack } from './src/customer/pullBlack.vue'
 export { showSparePhone } from './src/customer/sparePhone'
 export { default as BDmap } from './src/bdmap/index.vue'
@@ -12,7 +14,7 @@ export {
   takeOffered,
   type CollectionRecord,
   type CollectionRequirement,
-} from './src/handOff/collection'
+} from './src/handOff/householdFacts'
 export { putSignature, REFUSED, SIGNED_IN, takeSignature } from './src/handOff/signature'
 export { auditPreview, blockIcons, finishedRecord } from './src/inspections/finishedRecord'
 export type { FinishedRecord, PreviewBlock, RecordView } from './src/inspections/types'
@@ -34,6 +36,7 @@ export { Locating, markText, takePosition, withPlace, type PhotoPlace } from './
 export { needUser } from './src/user/needUser'
 export type { TenantInfo, UserInfo } from './src/user/types'
 export { addSysUserId, getUserInfo } from './src/user/userInfo'
+export { default as TilePanel, type Tile } from './src/components/tilePanel.vue'
 export { default as CustomerHistory } from './src/components/customerHistory.vue'
 export { default as LookUp } from './src/components/lookUp.vue'
 export { default as RecordTable } from './src/components/recordTable.vue'

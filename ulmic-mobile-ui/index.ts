@@ -43,6 +43,8 @@ export { default as OptionLabels } from './src/components/optionLabels/index.vue
 export { readyToSend } from './src/sending/readyToSend'
 export { previewRows } from './src/components/preview/previewRows'
 export { default as QrCode } from './src/components/qrCode/index.vue'
+export { default as ListScreen } from './src/lists/listScreen.vue'
+export { conditionMissing, screenList } from './src/lists/screenList'
 export { default as ListSearch } from './src/lists/listSearch.vue'
 export { default as SearchPanel } from './src/lists/searchPanel.vue'
 export { sendOnce } from './src/sending/sendOnce'

@@ -13,7 +13,3 @@ export interface UserAddrInfo {
   insureDate?: string
   insuranceExpireDate?: string
 }
-
-/** What is missing leaves no empty brackets behind. */
-export const nameAndNumber = ({ custName, userNo }: Pick<UserAddrInfo, 'custName' | 'userNo'>) =>
-  `${custName ?? ''}${userNo ? ` (${userNo})` : ''}`

@@ -51,7 +51,7 @@ const screens: ScreenRow[] = [
   ['COUrgingFeesStatistics', '收款统计', 'urgingFeesStatistics'],
   ['COCostHandoverList', '费用交接', 'costHandoverList'],
   ['COCostHandoverDetail', '详情', 'costHandoverDetail'],
-  ['COCollection', '信息采集', 'collection'],
+  ['COCollection', '信息采集', 'householdFacts'],
   ['COInsuranceContent', '保险详情', 'insuranceContent'],
   ['COIOTDeviceList', '设备管理', 'iot/deviceList'],
   ['COIOTDeviceDetail', '设备详情', 'iot/deviceDetail'],

@@ -17,6 +17,11 @@ export const selecting = defineComponent({
       return list.filter(({ taskRecordId }) => this.ticked.includes(taskRecordId))
     },
   },
+  ulmBack(answer) {
+    const isSelecting = !!this.selecting
+    this.endSelecting()
+    answer(!isSelecting)
+  },
   methods: {
     /** Either control ends whatever is on. */
     switchSelecting(mode: Selecting) {

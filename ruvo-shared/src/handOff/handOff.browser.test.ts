@@ -3,7 +3,7 @@ import { ULMImage, ULMImageModel, ULMImageModelType, ULMStorage } from '#framewo
 import { beforeEach, expect, test } from 'vitest'
 import { readFile, writeFile } from '../../../simulator/shell/files'
 import { plugins } from '../../../simulator/shell/plugins'
-import { offerCollection, returnCollection, takeCollection, takeOffered } from './collection'
+import { offerCollection, returnCollection, takeCollection, takeOffered } from './householdFacts'
 import { putSignature, REFUSED, SIGNED_IN, takeSignature } from './signature'
 
 const { meterRead, securityCheck, workorder } = SIGNED_IN
