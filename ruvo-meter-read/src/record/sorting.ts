@@ -8,6 +8,16 @@ export const sortTypes = [
 
 export const sortOf = (sortType: number) => sortTypes.find(({ value }) => value === sortType) ?? sortTypes[1]
 
+/** Asks the device for a plan's open customers in one of these orders. */
+export const openInOrder = (
+  taskId: unknown,
+  { sortType, orderBy }: { sortType?: unknown; orderBy?: unknown },
+) => ({
+  taskId,
+  [`sortType${sortType}orderBy${orderBy}`]: '',
+  unFinished: 1,
+})
+
 /** A place between two others has two decimals; a whole one none. */
 export function sortText(sortNo: unknown): string {
   const text = String(sortNo ?? '')

@@ -1,6 +1,7 @@
 import { askServer, openStore, ULMBase } from '#framework'
 import { TaskRecordModel } from '../../models'
 import { listEntry } from '../../record/key'
+import { openInOrder } from '../../record/sorting'
 import type { Customer, CustomerEntry } from '../../record/types'
 import { isOffline, PREFIX } from '../../state'
 
@@ -71,12 +72,10 @@ function moreOf(params: ListParams, startNum: number) {
   return undefined
 }
 
-const orderField = ({ sortType, orderBy }: Record<string, any>) => `sortType${sortType}orderBy${orderBy}`
-
 /** Customers who are done leave gaps in the downloaded order: reading goes on as long as somebody stands behind them. */
 async function nextOnDevice(params: ListParams, startNum: number) {
   const { taskId = '', cacheList } = params
-  const query = { taskId, [orderField(params)]: '', unFinished: 1 }
+  const query = openInOrder(taskId, params)
   const store = openStore()
   let start = startNum
   for (;;) {
@@ -118,7 +117,7 @@ export async function neighboursOf(customer: Customer, params: ListParams): Prom
   const isOpen = execState === '0'
   if (isOffline()) {
     const query = isOpen
-      ? { taskId, [orderField({ sortType, orderBy })]: '', unFinished: 1 }
+      ? openInOrder(taskId, { sortType, orderBy })
       : { taskId, readCondition, finished: 1, doneIndex: '' }
     const { prev, next } = await openStore().neighbours(TaskRecordModel, query, new TaskRecordModel(customer))
     return { upper: prev as Customer | undefined, lower: next as Customer | undefined }
