@@ -1,6 +1,7 @@
 /** Business parts that two products need: the kit knows no product, and products never import each other. */
 export { blacklist, blackReasons } from './src/customer/blacklist'
 export { default as CustomerCard } from './src/customer/customerCard.vue'
+export { default as CustomerCells } from './src/customer/customerCells.vue'
 export { nameAndNumber } from './src/customer/nameAndNumber'
 export { default as PullBlack } from './src/customer/pullBlack.vue'
 export { showSparePhone } from './src/customer/sparePhone'

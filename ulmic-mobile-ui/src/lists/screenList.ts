@@ -3,19 +3,9 @@ import { pagedList } from './pagedList'
 
 type Search = Record<string, any>
 
-/** What `ListScreen` needs of the screen around it. */
-interface Screen {
-  active: number
-  search: Search
-  isAsked?: boolean
-  startSearch(search: Search): unknown
-}
-
 /** For a search that has to name something. */
 export const conditionMissing = (search: Search) =>
   Object.values(search).some((text) => String(text ?? '').trim()) ? '' : '请输入任一搜索条件'
-
-export const SCREEN: InjectionKey<Screen> = Symbol('screen')
 
 /**
  * The list of a screen, as a mixin: a `pagedList` that is loaded at every display. What `loadPage` asks for hangs on the
@@ -24,8 +14,8 @@ export const SCREEN: InjectionKey<Screen> = Symbol('screen')
 export const screenList = <T>(pageSize = 10, { searchFirst = false } = {}) =>
   defineComponent({
     mixins: [pagedList<T>(pageSize)],
-    provide(): Record<symbol, Screen> {
-      return { [SCREEN as symbol]: this as unknown as Screen }
+    provide(): Record<symbol, unknown> {
+      return { [SCREEN as symbol]: this }
     },
     data: () => ({
       active: 0,
@@ -51,3 +41,5 @@ export const screenList = <T>(pageSize = 10, { searchFirst = false } = {}) =>
       },
     },
   })
+
+export const SCREEN: InjectionKey<InstanceType<ReturnType<typeof screenList>>> = Symbol('screen')
