@@ -20,7 +20,7 @@ const screens: ScreenRow[] = [
   ['MRPayList', '缴费列表', 'payList'],
   ['MRPayDetail', '缴费详情', 'payDetail'],
   ['MRArrearsList', '欠费用户', 'arrearsList'],
-  ['MRCollectionUserList', '用户列表', 'collectionUserList'],
+  ['MRCollectionUserList', '用户列表', 'dunningUserList'],
   ['MRCollectionPlanList', '催收任务', 'dunningPlanList'],
   ['MRCollectionHistory', '催收历史', 'dunningHistory'],
   ['MRCollectionDetail', '费用明细', 'dunningDetail'],
