@@ -5,6 +5,9 @@ export const WORDS = { who: '安检人', when: '安检时间' }
 /** Filled in by the photo service. */
 export const SHOT = '__now__'
 
+/** Beside the time worked, by the state of the search for the position. */
+export const locationTexts = ['', '[定位中]', '', '[定位失败]']
+
 interface Photographed {
   tenantFlag: TenantFlagMap
   /** Goes along with photos, and is filled in here. */

@@ -3,7 +3,7 @@ import type { ItemAround } from '../../forms/itemNode'
 import { resetDeviceCollectionRecordList, resetProblemList } from '../../record/buildItems'
 import { resetProAndCollList } from '../../record/combinedItems'
 import { gasTypesOf, type FlatRecord } from '../../record/fromServer'
-import type { Reference } from './open'
+import type { Reference } from './reference'
 
 type Around = Omit<ItemAround, 'changeWayList' | 'hiddenDangerLevelList' | 'record'>
 

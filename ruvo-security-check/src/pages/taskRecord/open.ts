@@ -1,67 +1,34 @@
 import { asModel, askServer, deleteDraft, openStore, ulmic } from '#framework'
-import { needUser } from '#shared'
-import { flagOn, Utils, type TemplateField, type TemplateOption, type TenantFlagMap } from '#ui'
+import { flagOn, tell, Utils, type TemplateOption, type TenantFlagMap } from '#ui'
+import { markRaw } from 'vue'
 import { getMaxCounts, RECORD_PHOTOS } from '../../forms/photoCounts'
 import { getTaskRecordTemObj, type RecordForm } from '../../forms/recordForm'
 import { TaskRecordCacheModel } from '../../models'
 import { isExpired, isOpen } from '../../record/access'
-import { draftOf } from '../../record/draftOf'
 import { layDraft, withoutMarks } from '../../record/draftMerge'
-import { isForced, recordRequest, visitorOf, type EntryParams } from '../../record/entry'
+import { draftOf } from '../../record/draftOf'
+import { isForced, recordRequest, visitorOf } from '../../record/entry'
 import { gasTypesOf, isDraftBarred, originalOf, readRecord, wrapMeter } from '../../record/fromServer'
 import { applyStateRules } from '../../record/stateRules'
 import { securityCheckStates } from '../../record/states'
+import { settleTags } from '../../record/tags'
 import type { Id, TaskRecord } from '../../record/types'
 import type { Notice, WorkingRecord } from '../../record/workingRecord'
-import {
-  changeWays,
-  collectionTemplates,
-  dictionaries,
-  inspectors,
-  problemTemplates,
-  type Dictionaries,
-} from '../../service/referenceData'
+import { isOffline, tenantFlags } from '../../service/now'
+import type { Dictionaries } from '../../service/referenceData'
+import { briefCustomer } from './briefing'
+import { fitForm } from './form'
 import { buildItems } from './items'
+import { keep } from './keeping'
+import { loadReference } from './reference'
+import { newInspection, type Inspection } from './visit'
 
-export interface Asked {
-  params: EntryParams
-  taskRecordId?: Id
-  /** What goes along with photos; positions and marks are added to it later. */
-  photoData: { otherData: Record<string, any>; responsibleData: Record<string, any> }
-  beforePhotograph: TemplateField['beforeAction']
-  /** Before a photo of the visit itself, which the tenant may have a word about. */
-  beforeVisitPhoto: TemplateField['beforeAction']
-  beforeSignature: TemplateField['beforeAction']
-  /** The same record as it stood on this screen before. */
-  before?: WorkingRecord
-  /** That copy holds entries which no draft has. */
-  isUnsaved: boolean
-}
-
-const flagsNow = (): TenantFlagMap => ulmic.store.state.safechecknew.tenantFlag ?? {}
-
-async function loadReference(force: boolean, productCode?: string) {
-  // The switches decide whether there are assistants at all; after a reload of the page they come first.
-  const helpers = async () => {
-    return flagOn(flagsNow(), 'taskRecordCoordinator') ? inspectors(force) : []
-  }
-  const [problems, collections, ways, coordinatIdList, lists] = await Promise.all([
-    problemTemplates(force, productCode),
-    collectionTemplates(force),
-    changeWays(force),
-    helpers(),
-    dictionaries(force),
-    needUser(),
-  ])
-  return { problems, collections, ways, coordinatIdList, lists }
-}
-
-export type Reference = Awaited<ReturnType<typeof loadReference>>
+const SECOND = 1000
 
 const optionsOf = (lists: Dictionaries, type: number): TemplateOption[] => lists[type] ?? []
 
 async function loadNotices(force: boolean): Promise<Notice[] | undefined> {
-  if (!flagOn(flagsNow(), 'safeNotifyFlag')) return undefined
+  if (!flagOn(tenantFlags(), 'safeNotifyFlag')) return undefined
   const url = '/safecheck/mobile/getExcuteNotifyList'
   const answer = await askServer<Notice[] | null>({ url, force, prefixName: 'safechecknew' }).catch(
     () => null,
@@ -89,22 +56,34 @@ function fillForm({ templatesObjs }: RecordForm, record: WorkingRecord) {
   for (const { templetDetailList } of templatesObjs) Utils.setTemplatesDefaultData(templetDetailList, record)
 }
 
-/** Loads a household's record with all that its form needs, and lays its draft over it. */
-export async function openRecord(asked: Asked) {
-  const { params, photoData } = asked
+/** The phone may end the app while its camera is in front. */
+const whileKeeping = (visit: Inspection) => (go: (agreed: boolean) => void) => {
+  go(true)
+  keep(visit)
+}
+
+/** The tenant may have a word about photos of the visit itself. */
+const afterWord = (visit: Inspection) => async (go: (agreed: boolean) => void) => {
+  const word = tenantFlags().photoMarkWord
+  if (typeof word === 'string' && word) await tell({ message: word })
+  whileKeeping(visit)(go)
+}
+
+/**
+ * Loads a household's record with all that its form needs, and lays its draft over it. `before` is the same visit as
+ * it stood on this screen.
+ */
+export async function openVisit(before: Inspection, taskRecordId?: Id) {
+  const { params } = before
   const force = isForced(params)
   const visitor = visitorOf(params, location.href)
   const reference = await loadReference(force, visitor?.productCode)
-  const tenantFlag = flagsNow()
+  const tenantFlag = tenantFlags()
+  const commonTenantFlag = ulmic.store.state.tolvar.tenantFlag
   const { lists } = reference
 
   const { result } = await askServer<TaskRecord | null>(
-    {
-      ...recordRequest(params, asked.taskRecordId, visitor),
-      force,
-      notRenew: true,
-      prefixName: 'safechecknew',
-    },
+    { ...recordRequest(params, taskRecordId, visitor), force, notRenew: true, prefixName: 'safechecknew' },
     { unanswered: '数据初始化失败' },
   )
   if (!result) throw new Error('数据初始化失败')
@@ -115,26 +94,29 @@ export async function openRecord(asked: Asked) {
   if (visitor) built.otherSystemData = visitor
 
   const stored = await findDraft(built, tenantFlag)
-  const photoCountsObj = getMaxCounts(tenantFlag, RECORD_PHOTOS, gasTypesOf(flat))
+  const visit = newInspection(params, before)
+  const { otherData, responsibleData } = visit
+  const photoCounts = getMaxCounts(tenantFlag, RECORD_PHOTOS, gasTypesOf(flat))
   const form = getTaskRecordTemObj(tenantFlag, {
-    ...photoData,
-    commonTenantFlag: ulmic.store.state.tolvar.tenantFlag,
+    otherData,
+    responsibleData,
+    commonTenantFlag,
     safecheckStateList: optionsOf(lists, 31),
     rateDataSourceList,
     coordinatIdList: reference.coordinatIdList,
     businessSceneList: optionsOf(lists, 52),
-    photoCountsObj,
+    photoCountsObj: photoCounts,
   })
-  form.photoList.beforeAction = asked.beforeVisitPhoto
-  form.signature.beforeAction = asked.beforeSignature
+  form.photoList.beforeAction = afterWord(visit)
+  form.signature.beforeAction = async (go) =>
+    go(!flagOn(tenantFlags(), 'safeProtocolFlag') || (await briefCustomer(force)))
   fillForm(form, built)
-  const original = originalOf(flat.collections)
-  const items = buildItems(flat, original, reference, {
+  const items = buildItems(flat, originalOf(flat.collections), reference, {
     tenantFlag,
-    commonTenantFlag: ulmic.store.state.tolvar.tenantFlag,
-    photoCountsObj,
-    otherData: photoData.otherData,
-    beforeAction: asked.beforePhotograph,
+    commonTenantFlag,
+    photoCountsObj: photoCounts,
+    otherData,
+    beforeAction: whileKeeping(visit),
     hasSecurityCheck: securityCheckStates(tenantFlag).length > 0,
   })
   Object.assign(built, items)
@@ -144,31 +126,31 @@ export async function openRecord(asked: Asked) {
   // What the rules write by themselves is no entry of the inspector's.
   applyStateRules({ form, record: built, tenantFlag, isEditable: isOpen(tenantFlag, built) })
 
-  const isSame = asked.before?.taskRecordId === built.taskRecordId
-  const before = isSame ? asked.before : undefined
-  const draft = before && asked.isUnsaved ? before : stored
-  const origin = asModel(TaskRecordCacheModel, draftOf(built))
-  const record: WorkingRecord = {
-    ...(before && withoutMarks(before)),
+  const known = before.item.taskRecordId === built.taskRecordId ? before.item : undefined
+  // It may hold entries which no draft has.
+  const draft = known && (before.isUnsaved || before.isBarred) ? known : stored
+  const item: WorkingRecord = {
+    ...(known && withoutMarks(known)),
     ...(draft ? layDraft(built, draft) : built),
   }
-  delete record.leavePageTime
-  const hasMovedOn = !!stored && (!!stored.isOverdueData || stored.time !== built.time)
-  return {
-    record,
-    server: { tags: built.tags, tagIds: built.tagIds },
-    origin,
-    last: stored && asModel(TaskRecordCacheModel, stored),
+  delete item.leavePageTime
+  // The inspector has worked for this record on the other screen as well.
+  const awaySince = stored?.leavePageTime === known?.leavePageTime ? known?.leavePageTime : undefined
+  const away = awaySince ? Math.ceil((Date.now() - awaySince) / SECOND) : 0
+  Object.assign(visit, {
+    item,
     form,
-    reference,
-    photoCountsObj,
-    original,
-    isOverdueData: hasMovedOn,
+    reference: markRaw(reference),
+    photoCounts,
+    origin: markRaw(asModel(TaskRecordCacheModel, draftOf(built))),
+    draft: stored && markRaw(asModel(TaskRecordCacheModel, stored)),
+    clock: { seconds: (Number(item.costTime) || 0) + away },
+    checkFlag: Number(!!stored),
+    isOverdue: !!stored && (!!stored.isOverdueData || stored.time !== built.time),
     isExpired: isExpired(tenantFlag, stored),
-    temporaryDisabled: isDraftBarred(tenantFlag, result),
-    /** The inspector has worked for this record on the other screen as well. */
-    awaySince: stored?.leavePageTime === before?.leavePageTime ? before?.leavePageTime : undefined,
-  }
+    isBarred: isDraftBarred(tenantFlag, result),
+    tags: { ...visit.tags, known: settleTags(item, built, isOffline()) },
+  })
+  fitForm(visit)
+  return visit
 }
-
-export type Opened = Awaited<ReturnType<typeof openRecord>>

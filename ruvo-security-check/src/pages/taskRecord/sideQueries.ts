@@ -1,34 +1,24 @@
 import { askServer, DEVICE_WIDE, ULMStorage, type RequestOptions } from '#framework'
-import { findField, flagExtra, flagOn, TemplateFieldType, type TemplateField, type TenantFlagMap } from '#ui'
-import { timeNow } from '../../components/household/list'
-import type { FormGroup } from '../../forms/recordForm'
+import { findField, flagExtra, flagOn, TemplateFieldType, type TemplateField } from '#ui'
 import { editable, hidden, PRODUCT_CODE } from '../../forms/switches'
+import { isForced } from '../../record/entry'
 import type { Stuff } from '../../record/types'
 import type { WorkingRecord } from '../../record/workingRecord'
-
-export interface SideQuery {
-  item: WorkingRecord
-  templatesObjs: FormGroup[]
-  tenantFlag: TenantFlagMap
-  isForced: boolean
-  isEditable: boolean
-  fromScatteredHistory: boolean
-  /** An answer for a household that was left changes nothing. */
-  isCurrent: () => boolean
-}
+import { tenantFlags } from '../../service/now'
+import { isEditable, isFromHistory, type Inspection } from './visit'
 
 const ON_DUTY = '0'
 
-function show({ templatesObjs }: SideQuery, enName: string, changes: Partial<TemplateField> = {}) {
-  const field = findField(templatesObjs[0]?.templetDetailList ?? [], enName)
+function show({ form }: Inspection, enName: string, changes: Partial<TemplateField> = {}) {
+  const field = findField(form!.templatesObjs[0].templetDetailList, enName)
   if (field) Object.assign(field, hidden(false), changes)
 }
 
 /** What could not be found out is left out: nothing here keeps anybody from working. */
-async function look<T>(query: SideQuery, options: RequestOptions, take: (result: T) => void) {
+async function look<T>(options: RequestOptions, take: (result: T) => void) {
   try {
     const { result } = await askServer<T | null>({ prefixName: 'safechecknew', ...options })
-    if (result && query.isCurrent()) take(result)
+    if (result) take(result)
   } catch (failure) {
     console.log(options.url, (failure as Error).message)
   }
@@ -36,43 +26,40 @@ async function look<T>(query: SideQuery, options: RequestOptions, take: (result:
 
 const { clickField, textareaField } = TemplateFieldType
 
-const arrears = (query: SideQuery) =>
+const arrears = (visit: Inspection) =>
   look<{ feeRecordCount?: number; feesTotal?: number }>(
-    query,
     {
       url: '/tolvar/paymentInfo/queryArrearsInfo',
-      params: { userNo: query.item.userNo },
+      params: { userNo: visit.item.userNo },
       prefixName: 'tolvar',
     },
     ({ feeRecordCount, feesTotal }) => {
       const owes = !!Number(feeRecordCount) && !!Number(feesTotal)
-      query.item.arrearsInfo = owes ? `共欠费${feeRecordCount}笔，总金额${feesTotal}元` : '暂无欠费'
+      visit.item.arrearsInfo = owes ? `共欠费${feeRecordCount}笔，总金额${feesTotal}元` : '暂无欠费'
       const asLink = { type: clickField, ...editable(1, 1, 1) }
-      show(query, 'arrearsInfo', owes ? asLink : { type: textareaField, ...editable(0, 0, 0) })
+      show(visit, 'arrearsInfo', owes ? asLink : { type: textareaField, ...editable(0, 0, 0) })
     },
   )
 
-const netHall = (query: SideQuery) =>
+const netHall = (visit: Inspection) =>
   look<{ netHallBindFlag?: unknown }>(
-    query,
-    { url: '/safecheck/mobile/record/queryUserAddressInfo', params: { userNo: query.item.userNo } },
+    { url: '/safecheck/mobile/record/queryUserAddressInfo', params: { userNo: visit.item.userNo } },
     ({ netHallBindFlag }) => {
-      query.item.netHallBindValue = String(netHallBindFlag) === '1' ? '绑定' : '未绑定'
+      visit.item.netHallBindValue = String(netHallBindFlag) === '1' ? '绑定' : '未绑定'
     },
   )
 
-const attachments = (query: SideQuery) =>
+const attachments = (visit: Inspection) =>
   look<{ photoList?: WorkingRecord['attachmentList'] }>(
-    query,
     {
       url: '/safecheck/mobile/queryMobilePicture',
-      params: { userNo: query.item.userNo },
-      force: query.isForced,
+      params: { userNo: visit.item.userNo },
+      force: isForced(visit.params),
     },
     ({ photoList }) => {
       if (!photoList?.length) return
-      query.item.attachmentList = photoList
-      show(query, 'attachmentList')
+      visit.item.attachmentList = photoList
+      show(visit, 'attachmentList')
     },
   )
 
@@ -84,25 +71,24 @@ interface Material {
 const names = (materials: Material[]) =>
   [...new Set(materials.map(({ materialName }) => materialName))].join('、') || '无'
 
-export const materialText = (rows: Material[]) =>
+const materialText = (rows: Material[]) =>
   `原先已绑定${names(rows.filter(({ id }) => id))}；新绑定${names(rows.filter(({ id }) => !id))}；`
 
-const visitOf = ({ item }: SideQuery) => ({
+const visitOf = ({ item }: Inspection) => ({
   productCode: PRODUCT_CODE,
   businessType: ON_DUTY,
   businessId: item.taskRecordId,
 })
 
-const materials = (query: SideQuery) =>
+const materials = (visit: Inspection) =>
   look<Material[]>(
-    query,
     {
       url: '/tolvar/mobile/queryUserMaterialList',
-      params: { userNo: query.item.userNo, ...visitOf(query) },
+      params: { userNo: visit.item.userNo, ...visitOf(visit) },
       prefixName: 'tolvar',
     },
     (rows) => {
-      query.item.commonMaterialBindInfo = materialText(rows)
+      visit.item.commonMaterialBindInfo = materialText(rows)
     },
   )
 
@@ -113,14 +99,14 @@ export const noteMaterialCheck = (record: WorkingRecord) =>
   ULMStorage.putSavedValue(materialCheckOf(record), true, undefined, DEVICE_WIDE)
 
 /** Whether the customer's materials are still to be checked, and nobody was told yet. */
-async function needsMaterialCheck(query: SideQuery) {
+async function needsMaterialCheck(visit: Inspection) {
   const isTold = await new Promise((resolve) =>
-    ULMStorage.getSavedValue(materialCheckOf(query.item), (saved: unknown) => resolve(!!saved), DEVICE_WIDE),
+    ULMStorage.getSavedValue(materialCheckOf(visit.item), (saved: unknown) => resolve(!!saved), DEVICE_WIDE),
   )
   let isDue = false
   if (!isTold) {
     const url = '/tolvar/mobile/checkCompletedInspection'
-    await look<boolean>(query, { url, params: visitOf(query), prefixName: 'tolvar' }, (result) => {
+    await look<boolean>({ url, params: visitOf(visit), prefixName: 'tolvar' }, (result) => {
       isDue = result === true
     })
   }
@@ -128,30 +114,27 @@ async function needsMaterialCheck(query: SideQuery) {
 }
 
 /** Finds out about the customer what the record does not hold. Answers whether his materials are to be checked. */
-export async function runSideQueries(query: SideQuery) {
-  const { tenantFlag, item, isEditable } = query
-  const isOn = (name: string) => flagOn(tenantFlag, name)
-  attachments(query)
-  if (!item.userNo) return false
-  if (isOn('arrearsFunctionFlag') && !query.fromScatteredHistory) arrears(query)
-  if (isOn('netHallBindFlag')) netHall(query)
-  if (!isEditable || !isOn('materialBindAndScanInspectFlag')) return false
-  await materials(query)
-  const { inspectMode } = flagExtra(tenantFlag, 'materialBindAndScanInspectFlag')
-  return !!inspectMode && needsMaterialCheck(query)
+async function lookAtCustomer(visit: Inspection) {
+  const flags = tenantFlags()
+  attachments(visit)
+  if (!visit.item.userNo) return false
+  if (flagOn(flags, 'arrearsFunctionFlag') && !isFromHistory(visit)) arrears(visit)
+  if (flagOn(flags, 'netHallBindFlag')) netHall(visit)
+  if (!isEditable(visit) || !flagOn(flags, 'materialBindAndScanInspectFlag')) return false
+  await materials(visit)
+  return !!flagExtra(flags, 'materialBindAndScanInspectFlag').inspectMode && needsMaterialCheck(visit)
 }
 
 interface CheckedMeters {
   meterList?: { state?: unknown; totalBuygasQuantity?: string | number }[]
 }
 
-/**
- * What the customer has bought in all, for a check of what he uses: answers why it is not known, or the empty text.
- */
-export async function totalBuygasQuantity({ item, tenantFlag, isEditable }: SideQuery) {
-  const ids = tenantFlag.colectCheckOutIdList?.value ?? tenantFlag.colectCheckOutIdList
-  if (!isEditable || !flagOn(tenantFlag, 'collectCheckOutFlag') || !ids?.length) return ''
-  const { addressId, userNo } = item
+/** What the customer has bought in all, for a check of what he uses; or why it is not known. */
+async function loadTotal(visit: Inspection) {
+  const flags = tenantFlags()
+  const ids = flags.colectCheckOutIdList?.value ?? flags.colectCheckOutIdList
+  if (!isEditable(visit) || !flagOn(flags, 'collectCheckOutFlag') || !ids?.length) return
+  const { addressId, userNo } = visit.item
   try {
     const url = '/safecheck/mobile/user/getMeterList'
     const { result } = await askServer<CheckedMeters | null>({
@@ -160,35 +143,34 @@ export async function totalBuygasQuantity({ item, tenantFlag, isEditable }: Side
       prefixName: 'safechecknew',
     })
     const meter = result?.meterList?.find(({ state }) => Number(state) === 0)
-    if (!meter) return '未找到正常在用表表具信息'
-    item.totalBuygasQuantity = meter.totalBuygasQuantity ?? 0
-    return ''
+    if (meter) visit.item.totalBuygasQuantity = meter.totalBuygasQuantity ?? 0
+    else visit.totalProblem = '未找到正常在用表表具信息'
   } catch (failure) {
-    return (failure as { response?: unknown }).response ? '' : '获取表累购量异常'
+    if (!(failure as { response?: unknown }).response) visit.totalProblem = '获取表累购量异常'
   }
 }
 
-/** The inspector's answer about a networked meter that has long been silent. */
-export const silentMeterAnswer = (item: WorkingRecord, isDone: boolean, isOffline: boolean) => ({
-  lastMeterReadTime: item.safeMeterLongtimeNoCommunicationOperationRecordDto?.lastMeterReadTime,
-  operationTime: timeNow(),
-  operationStatus: Number(!isOffline),
-  operationType: 1,
-  status: Number(isDone),
-})
-
 /** What can be sold at the door, and how it can be paid. */
-export async function loadStuff(tenantFlag: TenantFlagMap, force: boolean) {
-  if (!flagOn(tenantFlag, 'safecheckMaterialFlowFlag')) return {}
+export async function loadStuff(visit: Inspection) {
+  const flags = tenantFlags()
+  if (!flagOn(flags, 'safecheckMaterialFlowFlag')) return
   const list = async <T>(path: string) => {
-    const options = { url: `/safecheck/mobile/${path}`, force, prefixName: 'safechecknew' }
+    const url = `/safecheck/mobile/${path}`
+    const options = { url, force: isForced(visit.params), prefixName: 'safechecknew' }
     const answer = await askServer<T[] | null>(options).catch(() => undefined)
     return answer?.result ?? []
   }
-  const isPaid = !!flagExtra(tenantFlag, 'safecheckMaterialFlowFlag').payFlag
+  const isPaid = !!flagExtra(flags, 'safecheckMaterialFlowFlag').payFlag
   const [stuffList, payTypeList] = await Promise.all([
     list<Stuff>('getStuffList'),
     isPaid ? list<string>('pay/getPayTypeList') : [],
   ])
-  return { stuffList, payTypeList }
+  Object.assign(visit, { stuffList, payTypeList })
+}
+
+/** What the form does not wait for. Answers whether the customer's materials are to be checked. */
+export function lookAround(visit: Inspection) {
+  loadTotal(visit)
+  loadStuff(visit)
+  return lookAtCustomer(visit)
 }

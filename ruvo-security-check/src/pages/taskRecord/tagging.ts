@@ -1,73 +1,41 @@
 import { askServer, REQUEST_DROPPED, tellFailure, toast, type RequestFailure } from '#framework'
-import { blacklist } from '#shared'
-import { ask, flagOn, type TemplateOption } from '#ui'
-import { defineComponent } from 'vue'
-import { isOffline } from '../../components/household/list'
 import { tagTexts } from '../../record/tags'
-import { recordSteps } from './steps'
+import { isOffline } from '../../service/now'
+import { keep, stopClock } from './keeping'
+import type { Inspection } from './visit'
 
-/** Marks the customer, or puts him on the blacklist. */
-export const customerTags = defineComponent({
-  mixins: [recordSteps],
-  data: () => ({ tickedTags: [] as string[] }),
-  computed: {
-    signList(): TemplateOption[] {
-      return this.reference?.lists[34] ?? []
-    },
-    blackReasons(): TemplateOption[] {
-      return this.reference?.lists[46] ?? []
-    },
-  },
-  methods: {
-    changeTagsFn() {
-      this.tickedTags = [...this.signCheckList]
-      this.openPopup('tags')
-    },
-    /** Tags belong to the customer; those that can't be sent now travel in the record's draft. */
-    async keepTags(message: string) {
-      const { tagIds, tags } = tagTexts(this.tickedTags, this.signList)
-      Object.assign(this.item, { offlineTagIds: tagIds, offlineTags: tags, tags })
-      this.signCheckList = [...this.tickedTags]
-      if (await this.keep()) toast.success(message)
-      else toast.fail('暂存失败')
-    },
-    async closeSignDialog(action: string) {
-      if (action !== 'confirm') return true
-      if (isOffline()) {
-        await this.keepTags('标记成功')
-        return true
-      }
-      try {
-        const { userId } = this.item
-        await askServer({
-          url: '/safecheck/mobile/editUserTags',
-          params: { userId, tagIds: this.tickedTags.join(',') },
-          prefixName: 'safechecknew',
-        })
-      } catch (failure) {
-        if (failure === REQUEST_DROPPED) return true
-        if ((failure as RequestFailure).response) {
-          tellFailure(failure)
-          return false
-        }
-        await this.keepTags('网络异常，标记已暂存')
-        return true
-      }
-      delete this.item.offlineTagIds
-      delete this.item.offlineTags
-      this.endKeepTime()
-      await this.keep()
-      toast.success('标记成功')
-      this.loadData()
-      return true
-    },
-    async pullBlackShow() {
-      if (flagOn(this.tenantFlag, 'syncBlackListToPreFlag')) return this.openPopup('pullBlack')
-      if (!(await ask({ message: '确定拉黑吗？' }))) return
-      await this.sendOnce(async () => {
-        await blacklist({ userNo: this.item.userNo ?? '' })
-        toast.success('拉黑成功！')
-      })
-    },
-  },
-})
+/** Tags belong to the customer; those that can't be sent now travel in the record's draft. */
+async function keepTags(visit: Inspection, message: string) {
+  const { ticked } = visit.tags
+  const { tagIds, tags } = tagTexts(ticked, visit.reference?.lists[34] ?? [])
+  Object.assign(visit.item, { offlineTagIds: tagIds, offlineTags: tags, tags })
+  visit.tags.known = [...ticked]
+  if (await keep(visit)) toast.success(message)
+  else toast.fail('暂存失败')
+}
+
+/** Marks the customer with what was ticked. Answers whether the server has done so, or nothing where it refuses. */
+export async function setTags(visit: Inspection) {
+  const { item, tags } = visit
+  if (isOffline()) {
+    await keepTags(visit, '标记成功')
+    return false
+  }
+  try {
+    await askServer({
+      url: '/safecheck/mobile/editUserTags',
+      params: { userId: item.userId, tagIds: tags.ticked.join(',') },
+      prefixName: 'safechecknew',
+    })
+  } catch (failure) {
+    if ((failure as RequestFailure).response) return void tellFailure(failure)
+    if (failure !== REQUEST_DROPPED) await keepTags(visit, '网络异常，标记已暂存')
+    return false
+  }
+  delete item.offlineTagIds
+  delete item.offlineTags
+  stopClock(visit)
+  await keep(visit)
+  toast.success('标记成功')
+  return true
+}

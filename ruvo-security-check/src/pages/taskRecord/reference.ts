@@ -1,0 +1,29 @@
+import { needUser } from '#shared'
+import { flagOn } from '#ui'
+import { tenantFlags } from '../../service/now'
+import {
+  changeWays,
+  collectionTemplates,
+  dictionaries,
+  inspectors,
+  problemTemplates,
+} from '../../service/referenceData'
+
+/** What every form of an inspection is made of. */
+export async function loadReference(force: boolean, productCode?: string) {
+  // The switches decide whether there are assistants at all; after a reload of the page they come first.
+  const helpers = async () => {
+    return flagOn(tenantFlags(), 'taskRecordCoordinator') ? inspectors(force) : []
+  }
+  const [problems, collections, ways, coordinatIdList, lists] = await Promise.all([
+    problemTemplates(force, productCode),
+    collectionTemplates(force),
+    changeWays(force),
+    helpers(),
+    dictionaries(force),
+    needUser(),
+  ])
+  return { problems, collections, ways, coordinatIdList, lists }
+}
+
+export type Reference = Awaited<ReturnType<typeof loadReference>>

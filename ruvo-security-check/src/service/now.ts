@@ -1,0 +1,7 @@
+import { formatTime, ulmic } from '#framework'
+import type { TenantFlagMap } from '#ui'
+
+/** The tenant's switches. */
+export const tenantFlags = (): TenantFlagMap => ulmic.store.state.safechecknew.tenantFlag ?? {}
+export const isOffline = (): boolean => ulmic.store.state.ulmic.offline
+export const timeNow = () => formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')
