@@ -1,4 +1,4 @@
-import { tellFailure, toast } from '#framework'
+import { REQUEST_DROPPED, tellFailure, toast } from '#framework'
 import { ask, choose, flagOn, showFirstFault } from '#ui'
 import { defineComponent } from 'vue'
 import { isFlag } from '../record/entry'
@@ -72,12 +72,41 @@ interface VisitScreen<V extends Visit> {
   hasNext: boolean
   sentIds: Id[]
   isSending: boolean
+  /** Why there is nothing to show. */
+  problem: string
   $el: unknown
+  beginLoad(): () => boolean
   sendOnce(run: () => Promise<(() => void) | void>): Promise<void>
   submit(goOn: () => void): Promise<unknown>
   /** Brings the household at the current place onto the screen; what was there is left behind. */
   turnTo(): void
   ulmBackPage(): void
+}
+
+/**
+ * Brings a household onto the screen with `open`, and begins to work on it: unless another one, or another screen, is
+ * wanted by then, which `isCurrent` tells.
+ */
+export async function load<V extends Visit>(
+  screen: VisitScreen<V>,
+  open: () => Promise<V>,
+  begin: (visit: V, isCurrent: () => boolean) => unknown,
+) {
+  const isCurrent = screen.beginLoad()
+  const endLoading = toast.loading()
+  screen.problem = ''
+  try {
+    const visit = await open()
+    if (!isCurrent()) return
+    screen.visit = visit
+    endLoading()
+    await begin(visit, isCurrent)
+  } catch (failure) {
+    if (!isCurrent()) return
+    endLoading()
+    screen.problem = (failure as Error).message
+    if (failure !== REQUEST_DROPPED) tellFailure(failure)
+  }
 }
 
 /** Whether the record could go out; shows what it lacks. */

@@ -1,6 +1,6 @@
 import { Locating, markText, takePosition, type PhotoPlace } from '#shared'
 import { flagOn } from '#ui'
-import { SHOT, WORDS } from '../../components/household/photoData'
+import { SHOT, WORDS } from '../../service/photoData'
 import { tenantFlags } from '../../service/now'
 import type { Inspection } from './visit'
 

@@ -1,18 +1,20 @@
 import { asModel, askServer, openStore, ulmic } from '#framework'
-import { needUser } from '#shared'
+import { Locating, needUser, type PhotoPlace } from '#shared'
 import { flagOn, Utils, type TenantFlagMap } from '#ui'
-import { getMaxCounts } from '../forms/photoCounts'
-import { getRepairTemplatesObjs, type RectificationEnum } from '../forms/repairForm'
-import type { FormGroup } from '../forms/recordForm'
-import { InspectCacheModel, RepairCacheModel } from '../models'
-import { wrapMeter } from '../record/fromServer'
-import type { Repair } from '../record/followUpTypes'
-import type { ByKind, ObjectGroup } from '../record/itemTypes'
-import { layRepairDraft, repairDraftOf } from '../record/repairDraft'
-import { getRepairProblemListData } from '../record/repairModel'
-import type { Id } from '../record/types'
-import type { WorkingRepair } from '../record/workingRepair'
-import { changeWays } from './referenceData'
+import { markRaw } from 'vue'
+import { describePhotos } from '../../service/photoData'
+import { getMaxCounts } from '../../forms/photoCounts'
+import { getRepairTemplatesObjs, type RectificationEnum } from '../../forms/repairForm'
+import { wrapMeter } from '../../record/fromServer'
+import type { Repair } from '../../record/followUpTypes'
+import type { ByKind, ObjectGroup } from '../../record/itemTypes'
+import { layRepairDraft, repairDraftOf } from '../../record/repairDraft'
+import { getRepairProblemListData } from '../../record/repairModel'
+import type { Id } from '../../record/types'
+import type { WorkingRepair } from '../../record/workingRepair'
+import { tenantFlags } from '../../service/now'
+import { changeWays } from '../../service/referenceData'
+import { followAnswers, modelOf, newRectification, type Rectification } from './visit'
 
 const ANY_GAS = '0'
 const BY_PROXY = 2
@@ -52,18 +54,9 @@ async function rectificationEnum(): Promise<RectificationEnum> {
 const titleOf = (meterNo = '', tenantFlag: TenantFlagMap) =>
   flagOn(tenantFlag, 'vqGasFlag') && meterNo ? `${meterNo.slice(0, -1)}*` : meterNo
 
-interface Asked {
-  taskRecordId: Id
-  isInspect: boolean
-  photoOtherData: Record<string, any>
-  /** Fits the form to the record, and writes into the record what follows from that. */
-  follow: (groups: FormGroup[], record: WorkingRepair) => void
-  /** The same record as it stood on this screen before. */
-  before?: WorkingRepair
-}
-
-/** Loads a household's dangers with all that their form needs, and lays the draft over them. */
-export async function openRepair({ taskRecordId, isInspect, photoOtherData, follow, before }: Asked) {
+/** Loads a household's dangers with all that their form needs, and lays over them what was entered before. */
+export async function openVisit(before: Rectification, taskRecordId: Id) {
+  const { isInspect } = before
   const [changeWayList, enums, templates] = await Promise.all([
     changeWays(),
     rectificationEnum(),
@@ -74,13 +67,15 @@ export async function openRepair({ taskRecordId, isInspect, photoOtherData, foll
   const answer = await query<Repair>(path, { unanswered: '数据初始化失败' }, { taskRecordId })
   if (!answer) throw new Error('数据初始化失败')
 
-  const tenantFlag: TenantFlagMap = ulmic.store.state.safechecknew.tenantFlag ?? {}
+  const tenantFlag = tenantFlags()
   const { problemList, meterList, ...plain } = answer
   const meters = meterList ?? []
   const gasTypes = (meters.length ? meters.map(({ gasTypeId }) => gasTypeId) : [answer.gasType]).filter(
     (type) => type !== undefined,
   )
   const photoCountsObj = getMaxCounts(tenantFlag, PHOTOS, gasTypes)
+  const visit = newRectification(isInspect, before)
+  const { photoData: photoOtherData } = visit
   const groups = getRepairTemplatesObjs({
     tenantFlag,
     commonTenantFlag: ulmic.store.state.tolvar.tenantFlag,
@@ -106,16 +101,34 @@ export async function openRepair({ taskRecordId, isInspect, photoOtherData, foll
     problemTemplates: templates?.[String(gasTypes[0])] ?? templates?.[ANY_GAS] ?? [],
     isInspect,
   })
-  follow(groups, built)
+  // What the rules write by themselves is no entry of the inspector's.
+  Object.assign(visit, { groups, item: built, loadedDate: answer.nextRectDate ?? '' })
+  followAnswers(visit)
 
-  const Model = isInspect ? InspectCacheModel : RepairCacheModel
+  const Model = modelOf(visit)
   const origin = asModel(Model, repairDraftOf(built))
   const stored = await openStore('safechecknew').get<InstanceType<typeof Model>>(new Model({ taskRecordId }))
-  const entered = before?.taskRecordId === built.taskRecordId ? before : (stored as WorkingRepair | undefined)
-  const record = entered ? layRepairDraft(built, entered) : built
-  if (entered) follow(groups, record)
+  const known = before.item.taskRecordId === built.taskRecordId ? before.item : undefined
+  const entered = known ?? (stored as WorkingRepair | undefined)
+  if (entered) visit.item = layRepairDraft(built, entered)
+  followAnswers(visit)
   const last = stored && asModel(Model, stored)
-  // What the rules write by themselves is no entry of the inspector's.
-  if (last && !before) Object.assign(last, { nextRectDate: record.nextRectDate })
-  return { record, groups, origin, last, loadedDate: answer.nextRectDate }
+  if (last && !known) Object.assign(last, { nextRectDate: visit.item.nextRectDate })
+  return Object.assign(visit, {
+    origin: markRaw(origin),
+    draft: last && markRaw(last),
+    checkFlag: Number(!!last),
+    clock: { seconds: Number(visit.item.costTime) || 0 },
+  })
+}
+
+/** Finds out where the visit takes place, and what its photos carry. */
+export function locate(visit: Rectification) {
+  const { item, photoData } = visit
+  const { userNo, addressDesc } = item
+  const told = ({ state, latitude, longitude }: PhotoPlace) => {
+    visit.locating = state
+    if (state === Locating.found) Object.assign(item, { latitude, longitude })
+  }
+  describePhotos({ tenantFlag: tenantFlags(), photoData, userNo, addressDesc, told })
 }
