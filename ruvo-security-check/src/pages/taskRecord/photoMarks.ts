@@ -1,7 +1,7 @@
 import { Locating, markText, takePosition, type PhotoPlace } from '#shared'
 import { flagOn } from '#ui'
-import { SHOT, WORDS } from '../../service/photoData'
 import { tenantFlags } from '../../service/now'
+import { SHOT, WORDS } from '../../service/photoData'
 import type { Inspection } from './visit'
 
 const RESPONSIBLE = '01'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { choose, shownFilters, type Filter, type FilterValue } from './choice'
+import { choose, shownFilters, type Filter, type FilterValue } from './filterChoice'
 
 const option = (value: string, typeMutex?: string) => ({ value, des: value, typeMutex })
 const kind: Filter = {

@@ -1,4 +1,4 @@
-import type { ListedRecord } from '../record/rowTags'
+import type { ListedRecord } from './rowTags'
 
 interface PagedRecords {
   list: ListedRecord[]

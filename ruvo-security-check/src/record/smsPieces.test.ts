@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { piecesOf } from './pieces'
+import { piecesOf } from './smsPieces'
 
 test.each([
   ['', ''],
