@@ -5,6 +5,7 @@ test('what a screen stores of a visit is enough to go on with it, and leaves out
   const typed = {
     item: { taskRecordId: 1, remark: '家中无人' },
     isUnsaved: true,
+    isBarred: true,
     cancellation: { isLost: true },
   }
   const visit = newInspection({}, typed)
