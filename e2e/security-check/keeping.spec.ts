@@ -39,6 +39,20 @@ for (const [list, section, field, option] of [
   })
 }
 
+test('what the device had no room for is there again after a reload', async ({ page }) => {
+  await openRecord(page)
+  const remark = page.getByPlaceholder('请输入备注')
+  await expect(remark).toBeVisible()
+  await page.evaluate(() => {
+    IDBObjectStore.prototype.put = () => {
+      throw new DOMException('', 'QuotaExceededError')
+    }
+  })
+  await remark.fill('地下室漏水')
+  await page.reload()
+  await expect(remark).toHaveValue('地下室漏水')
+})
+
 test('a correction that was not sent yet outlives a reload, and not its popup', async ({ page }) => {
   await openRecord(page)
   await button(page, '用户信息').tap()

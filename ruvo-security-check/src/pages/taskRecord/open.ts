@@ -8,7 +8,14 @@ import { isExpired, isOpen } from '../../record/access'
 import { layDraft, withoutMarks } from '../../record/draftMerge'
 import { draftOf } from '../../record/draftOf'
 import { isForced, recordRequest, visitorOf } from '../../record/entry'
-import { gasTypesOf, isDraftBarred, originalOf, readRecord, wrapMeter } from '../../record/fromServer'
+import {
+  gasTypesOf,
+  isDraftBarred,
+  originalOf,
+  readRecord,
+  wrapMeter,
+  type FlatRecord,
+} from '../../record/fromServer'
 import { applyStateRules } from '../../record/stateRules'
 import { securityCheckStates } from '../../record/states'
 import { settleTags } from '../../record/tags'
@@ -69,48 +76,27 @@ const afterWord = (visit: Inspection) => async (go: (agreed: boolean) => void) =
   whileKeeping(visit)(go)
 }
 
-/**
- * Loads a household's record with all that its form needs, and lays its draft over it. `before` is the same visit as
- * it stood on this screen.
- */
-export async function openVisit(before: Inspection, taskRecordId?: Id) {
-  const { params } = before
-  const force = isForced(params)
-  const visitor = visitorOf(params, location.href)
-  const reference = await loadReference(force, visitor?.productCode)
+/** The form of a record that has just come. What it fills in by itself, and the lists, are written into the record. */
+function buildForm(visit: Inspection, flat: FlatRecord) {
+  const { otherData, responsibleData, photoCounts, params } = visit
+  const reference = visit.reference!
+  const { lists } = reference
   const tenantFlag = tenantFlags()
   const commonTenantFlag = ulmic.store.state.tolvar.tenantFlag
-  const { lists } = reference
-
-  const { result } = await askServer<TaskRecord | null>(
-    { ...recordRequest(params, taskRecordId, visitor), force, notRenew: true, prefixName: 'safechecknew' },
-    { unanswered: '数据初始化失败' },
-  )
-  if (!result) throw new Error('数据初始化失败')
-  const rateDataSourceList = optionsOf(lists, 37)
-  const flat = readRecord(result, { tenantFlag, type: params.type, rateDataSourceList })
-  const built = flat.record
-  built.meterList = flat.meters.map(wrapMeter)
-  if (visitor) built.otherSystemData = visitor
-
-  const stored = await findDraft(built, tenantFlag)
-  const visit = newInspection(params, before)
-  const { otherData, responsibleData } = visit
-  const photoCounts = getMaxCounts(tenantFlag, RECORD_PHOTOS, gasTypesOf(flat))
   const form = getTaskRecordTemObj(tenantFlag, {
     otherData,
     responsibleData,
     commonTenantFlag,
     safecheckStateList: optionsOf(lists, 31),
-    rateDataSourceList,
+    rateDataSourceList: optionsOf(lists, 37),
     coordinatIdList: reference.coordinatIdList,
     businessSceneList: optionsOf(lists, 52),
     photoCountsObj: photoCounts,
   })
   form.photoList.beforeAction = afterWord(visit)
   form.signature.beforeAction = async (go) =>
-    go(!flagOn(tenantFlags(), 'safeProtocolFlag') || (await briefCustomer(force)))
-  fillForm(form, built)
+    go(!flagOn(tenantFlags(), 'safeProtocolFlag') || (await briefCustomer(isForced(params))))
+  fillForm(form, flat.record)
   const items = buildItems(flat, originalOf(flat.collections), reference, {
     tenantFlag,
     commonTenantFlag,
@@ -119,10 +105,38 @@ export async function openVisit(before: Inspection, taskRecordId?: Id) {
     beforeAction: whileKeeping(visit),
     hasSecurityCheck: securityCheckStates(tenantFlag).length > 0,
   })
-  Object.assign(built, items)
-  const notices = await loadNotices(force)
-  if (notices) Object.assign(built, { excuteNotifyList: notices, notifyList: built.notifyList ?? [] })
+  Object.assign(flat.record, items)
+  return form
+}
 
+/**
+ * Loads a household's record with all that its form needs, and lays its draft over it. `before` is the same visit as
+ * it stood on this screen.
+ */
+export async function openVisit(before: Inspection, taskRecordId?: Id) {
+  const { params } = before
+  const force = isForced(params)
+  const visitor = visitorOf(params, location.href)
+  const reference = markRaw(await loadReference(force, visitor?.productCode))
+  const tenantFlag = tenantFlags()
+  const { result } = await askServer<TaskRecord | null>(
+    { ...recordRequest(params, taskRecordId, visitor), force, notRenew: true, prefixName: 'safechecknew' },
+    { unanswered: '数据初始化失败' },
+  )
+  if (!result) throw new Error('数据初始化失败')
+  const rateDataSourceList = optionsOf(reference.lists, 37)
+  const flat = readRecord(result, { tenantFlag, type: params.type, rateDataSourceList })
+  const { record: built } = flat
+  built.meterList = flat.meters.map(wrapMeter)
+  if (visitor) built.otherSystemData = visitor
+
+  const stored = await findDraft(built, tenantFlag)
+  const notices = await loadNotices(force)
+  const visit = newInspection(params, before)
+  const photoCounts = getMaxCounts(tenantFlag, RECORD_PHOTOS, gasTypesOf(flat))
+  Object.assign(visit, { reference, photoCounts })
+  const form = buildForm(visit, flat)
+  if (notices) Object.assign(built, { excuteNotifyList: notices, notifyList: built.notifyList ?? [] })
   // What the rules write by themselves is no entry of the inspector's.
   applyStateRules({ form, record: built, tenantFlag, isEditable: isOpen(tenantFlag, built) })
 
@@ -140,8 +154,6 @@ export async function openVisit(before: Inspection, taskRecordId?: Id) {
   Object.assign(visit, {
     item,
     form,
-    reference: markRaw(reference),
-    photoCounts,
     origin: markRaw(asModel(TaskRecordCacheModel, draftOf(built))),
     draft: stored && markRaw(asModel(TaskRecordCacheModel, stored)),
     clock: { seconds: (Number(item.costTime) || 0) + away },
