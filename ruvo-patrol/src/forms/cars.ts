@@ -1,22 +1,9 @@
 import { TemplateFieldType, type TemplateField, type TemplateOption } from '#ui'
+import { atMost, decimals, textLine } from './fields'
 
-const { photoField, pickerField, textField } = TemplateFieldType
-const LONGEST = 16
+const { photoField, pickerField } = TemplateFieldType
+export const checkAmount = decimals(5, '请输入数字，最多精确到小数点五位')
 
-const checkLength = (_label: string, text?: string) =>
-  (text ?? '').length > LONGEST ? `最多只能输入${LONGEST}位` : ''
-
-/** The amount, or the empty text. */
-export const checkAmount = (_label: string, text?: string) =>
-  !text || /^(0|[1-9]\d*)(\.\d{1,5})?$/.test(text) ? '' : '请输入数字，最多精确到小数点五位'
-
-const text = (name: string, enName: string, more: Partial<TemplateField> = {}): TemplateField => ({
-  name,
-  enName,
-  type: textField,
-  placeholder: '请输入',
-  ...more,
-})
 const photos: TemplateField = {
   name: '拍照（发票/清单）',
   enName: 'photoUrl',
@@ -50,9 +37,9 @@ export const KINDS: CarKind[] = [
     entries: 'maintenance',
     tab: '保养记录',
     fields: () => [
-      text('保养维修内容', 'remark', { checkFuncList: [checkLength] }),
-      text('保养人', 'staffName', { addEdit: 0 }),
-      text('费用（元）', 'cost', { checkFuncList: [checkAmount] }),
+      textLine('保养维修内容', 'remark', { checkFuncList: [atMost(16)] }),
+      textLine('保养人', 'staffName', { addEdit: 0 }),
+      textLine('费用（元）', 'cost', { checkFuncList: [checkAmount] }),
       photos,
     ],
   },
@@ -64,9 +51,9 @@ export const KINDS: CarKind[] = [
     entries: 'use',
     tab: '使用记录',
     fields: () => [
-      text('使用说明', 'remark', { checkFuncList: [checkLength] }),
-      text('使用人', 'staffName', { addEdit: 0 }),
-      text('使用部门', 'department'),
+      textLine('使用说明', 'remark', { checkFuncList: [atMost(16)] }),
+      textLine('使用人', 'staffName', { addEdit: 0 }),
+      textLine('使用部门', 'department'),
       photos,
     ],
   },
@@ -85,8 +72,8 @@ export const KINDS: CarKind[] = [
         type: pickerField,
         dataSourceList: (chosen?.fuelModels ?? []).map((model) => ({ label: model, value: model })),
       },
-      text('加油量（L）', 'fuelCharge'),
-      text('金额（元）', 'cost', { checkFuncList: [checkAmount] }),
+      textLine('加油量（L）', 'fuelCharge'),
+      textLine('金额（元）', 'cost', { checkFuncList: [checkAmount] }),
       photos,
     ],
   },

@@ -2,6 +2,7 @@ import { TemplateFieldType, type TemplateField, type TemplateOption, type Templa
 import { conversionOf, isPair, pairKeys } from '../record/answers'
 import { InputType } from '../record/inputTypes'
 import type { TemplateItem } from '../record/types'
+import { decimals } from './fields'
 
 const { cardFormField, photoField, pickerField, textareaField, textField } = TemplateFieldType
 
@@ -17,12 +18,9 @@ export interface FieldContext {
 
 const wordsOf = ({ extraValue }: TemplateItem) => (extraValue ? extraValue.split('&&') : [])
 
-const AMOUNT = /^(0|[1-9]\d*)(\.\d{1,2})?$/
-
 export const WRONG_AMOUNT = '请输入数字，最多精确到小数点两位'
 
-export const checkAmount = (_label: string, value: unknown) =>
-  !String(value ?? '') || AMOUNT.test(String(value)) ? '' : WRONG_AMOUNT
+export const checkAmount = decimals(2, WRONG_AMOUNT)
 
 /** The lengths that a loss of gas is worked out from. */
 export const MEASURES = ['pipeLength', 'pipeDiameter']

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { upToDate, type MapFilter } from '../record/mapFilter'
-import { type TaskWorld } from '../record/mapObjects'
+import type { TaskWorld } from '../record/mapObjects'
 import { middleOf, type NetworkDevice, type Pipeline, type Place } from '../record/network'
 import { progressText, taskKind } from '../record/taskKind'
 import type { PatrolPoint, PatrolRecord } from '../record/types'

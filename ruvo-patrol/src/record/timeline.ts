@@ -1,5 +1,3 @@
-import { photoUrls } from './photos'
-
 export interface TimelineRow {
   type: 'title' | 'subtitle' | 'text' | 'photo'
   key?: string
@@ -23,13 +21,3 @@ export const siteClosing: TimelineRow[] = [
   { type: 'text', key: 'careAddress', name: '地址' },
   { type: 'text', key: 'careAddressDescribe', name: '地址描述' },
 ]
-
-/** Photos come as one text. */
-export const withPhotos = (months: TimelineMonth[]): TimelineMonth[] =>
-  months.map(({ titleTime, records }) => ({
-    titleTime,
-    records: records.map((record) => ({
-      ...record,
-      careScenePhotoUrl: photoUrls(record.careScenePhotoUrl),
-    })),
-  }))

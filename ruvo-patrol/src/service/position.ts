@@ -25,6 +25,12 @@ export const withFallback = ({ lng, lat, address }: Position): Position => ({
   address: address || '暂无',
 })
 
+/** The same as most forms hold it. */
+export const placeFound = (found: Position) => {
+  const { lng: lon, lat, address } = withFallback(found)
+  return { lon, lat, address }
+}
+
 /** Where a map begins. */
 export async function placeOfMe(): Promise<[lng: number, lat: number]> {
   const { lng, lat } = withFallback(await getPositionMsg())

@@ -1,6 +1,7 @@
 import { TemplateFieldType, type TemplateField, type TemplateOption } from '#ui'
+import { textLine } from '../../forms/fields'
 
-const { multiPickerField, photoField, pickerField, textareaField, textField, timeField } = TemplateFieldType
+const { multiPickerField, photoField, pickerField, textareaField, timeField } = TemplateFieldType
 
 const PHONE = /^[\u4e00-\u9fa5\w]*$/
 export const checkPhone = (phone: string) => (PHONE.test(phone) ? '' : '请输入正确的联系人电话')
@@ -8,13 +9,6 @@ export const checkPhone = (phone: string) => (PHONE.test(phone) ? '' : '请输�
 const checkFrequency = (_label: string, text?: string) =>
   /^\d{0,3}$/.test(text ?? '') ? '' : '请输入三位以内数字'
 
-const text = (name: string, enName: string, more: Partial<TemplateField> = {}): TemplateField => ({
-  name,
-  enName,
-  type: textField,
-  placeholder: '请输入',
-  ...more,
-})
 const picker = (name: string, enName: string, options: TemplateOption[], more = {}): TemplateField => ({
   name,
   enName,
@@ -27,17 +21,17 @@ const choices = (...names: string[]) => names.map((label, at) => ({ label, value
 
 /** `attentions`: only some utilities choose what has to be minded from a list. */
 export const siteFields = (staff: TemplateOption[], attentions?: TemplateOption[]): TemplateField[] => [
-  text('工地名称', 'constructionName', { required: 1 }),
-  text('工地负责人', 'constructionResponsibleName'),
-  text('施工单位', 'constructionCompany', { clearable: false }),
+  textLine('工地名称', 'constructionName', { required: 1 }),
+  textLine('工地负责人', 'constructionResponsibleName'),
+  textLine('施工单位', 'constructionCompany', { clearable: false }),
   ...(attentions
     ? [picker('注意事项选择：', 'constructionAttentionChose', attentions, { type: multiPickerField })]
     : []),
-  text('看护注意事项', 'constructionAttention', { type: textareaField }),
-  text('影响管网描述', 'influenceWebsiteDesc'),
-  text('施工范围', 'constructionScope'),
+  textLine('看护注意事项', 'constructionAttention', { type: textareaField }),
+  textLine('影响管网描述', 'influenceWebsiteDesc'),
+  textLine('施工范围', 'constructionScope'),
   picker('看护等级', 'careLevel', choices('普通看护', '重点看护', '蹲守看护'), { required: 1 }),
-  text('看护频次', 'careFrequency', { checkFuncList: [checkFrequency] }),
+  textLine('看护频次', 'careFrequency', { checkFuncList: [checkFrequency] }),
   picker(
     '频次单位',
     'careFrequencyUnit',
@@ -50,8 +44,8 @@ export const siteFields = (staff: TemplateOption[], attentions?: TemplateOption[
     { label: '合法', value: '1' },
     { label: '不合法', value: '0' },
   ]),
-  text('工地定位地址', 'constructionAddress', { type: textareaField, addEdit: 0 }),
-  text('工地地址描述', 'constructionAddressDescribe'),
+  textLine('工地定位地址', 'constructionAddress', { type: textareaField, addEdit: 0 }),
+  textLine('工地地址描述', 'constructionAddressDescribe'),
   { name: '施工许可证', enName: 'licencePhotoUrl', type: photoField, enforce: true },
   { name: '工地照片', enName: 'constructionPhotoUrl', type: photoField, enforce: true },
 ]
