@@ -1,6 +1,7 @@
 import { TemplateFieldType, type TemplateField, type TemplateOption, type TemplateValue } from '#ui'
+import { notifySwitch, receivers } from '../../forms/notice'
 
-const { multiPickerField, photoField, pickerField, switchField, textField } = TemplateFieldType
+const { photoField, pickerField, textField } = TemplateFieldType
 
 /** The options of a danger's pickers, as far as they have come. */
 export interface DangerLists {
@@ -8,26 +9,6 @@ export interface DangerLists {
   kinds: TemplateOption[]
   staff: TemplateOption[]
 }
-
-/** Whether others are told: at "1" the fields named are shown. */
-export const notifySwitch = (...names: string[]): TemplateField => ({
-  name: '发送消息通知',
-  enName: 'pushState',
-  type: switchField,
-  dataSourceList: [
-    { title: '', value: '0', color: '#c8ccd2' },
-    { title: '', value: '1', color: '#1a8f57' },
-  ],
-  relationList: [{ relationValue: '1', enNameList: names.map((relationEnName) => ({ relationEnName })) }],
-})
-
-export const receivers = (staff: TemplateOption[]): TemplateField => ({
-  name: '接收人',
-  enName: 'receiverIds',
-  type: multiPickerField,
-  showSearchbar: true,
-  dataSourceList: staff,
-})
 
 export const placeFields: TemplateField[] = [
   { name: '隐患位置', enName: 'address', type: textField, addEdit: 0 },

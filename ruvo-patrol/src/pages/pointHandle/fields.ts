@@ -1,12 +1,6 @@
 import { TemplateFieldType, type TemplateField } from '#ui'
-import type { FactRow } from '../../components/factCard.vue'
 
 const { photoField, textareaField, textField } = TemplateFieldType
-
-export const POINT: FactRow[] = [
-  ['巡检点名称', 'name'],
-  ['位置信息', 'address'],
-]
 
 export const checkFields: TemplateField[] = [
   { name: '我的位置', enName: 'staffAddress', type: textField, addEdit: 0 },
