@@ -2,14 +2,15 @@ import { ULMLocation } from '#framework'
 import { mountKit, settled, until } from '#testing/kit'
 import { TemplateFieldType } from '#ui'
 import { expect, test, vi } from 'vitest'
-import entryForm from './entryForm.vue'
+import entryScreen from './entryScreen.vue'
 
 test('the form comes once what it needs is there, and goes out once the place is known', async () => {
   let locate = (_lat: number, _lng: number, _address: string) => {}
   vi.spyOn(ULMLocation, 'getLocation').mockImplementation((found) => void (locate = found!))
   const load = vi.fn().mockRejectedValueOnce(new Error('网络超时')).mockResolvedValue(undefined)
   const send = vi.fn().mockResolvedValue(undefined)
-  const { element, props } = await mountKit(entryForm, {
+  const { element, props } = await mountKit(entryScreen, {
+    title: '巡检',
     fields: [{ name: '我的位置', enName: 'address', type: TemplateFieldType.textField, addEdit: 0 }],
     value: { address: '' },
     place: ({ address }: { address: string }) => ({ address }),
