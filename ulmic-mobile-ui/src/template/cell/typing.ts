@@ -36,7 +36,8 @@ interface Bound {
 /** Shows the value, unless the element's text already stands for it. */
 export function showHeld(element: TextElement, { field, value }: Bound) {
   const text = String(value ?? '')
-  if (element.value !== text && readTyped(field, element.value).value !== text) element.value = text
+  if (element.value !== text && (!element.value || readTyped(field, element.value).value !== text))
+    element.value = text
   // The copy from which a growing text area takes its height.
   if (field.autosize) element.parentElement!.dataset.text = element.value
 }

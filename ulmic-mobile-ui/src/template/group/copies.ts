@@ -6,7 +6,7 @@ import { setOptions } from '../cell/options'
 
 /** A field as its group draws it. */
 export interface DrawnField {
-  /** `enName`; a second field of that name (dividers have none) gets a key of its own. */
+  /** `enName` and type; a second field of that name (dividers have none) gets a key of its own. */
   key: string
   template: TemplateField
 }
@@ -85,7 +85,7 @@ const newCopy = (key: string, expand: boolean): Held => ({
   seen: {},
 })
 
-/** The copies of one group's fields; they last as long as the screen's list has a field of their name. */
+/** The copies of one group's fields; they last as long as the screen's list has a field of their name and type. */
 export function fieldCopies() {
   let held = new Map<string, Held>()
   let units: Held[][] = []
@@ -95,7 +95,7 @@ export function fieldCopies() {
     const next = new Map<string, Held>()
     units = rows.map((row, position) => {
       const unit = [row].flat().map((field) => {
-        let key = `${field.enName}`
+        let key = `${field.enName}:${field.type}`
         while (next.has(key)) key += '+'
         const copy = held.get(key) ?? newCopy(key, isExpanded)
         next.set(key, copy)

@@ -203,3 +203,11 @@ test('what a chosen option brings along fills empty fields, and others only afte
   await choose('甲')
   expect(props.value).toMatchObject({ customer: [{ value: '1' }], phone: '111', note: '一' })
 })
+
+test('a field that was typed into and is to be chosen now knows its options', async () => {
+  const { props, cell } = await mountForm([field('state')], { state: '1' })
+  props.dataSource = [
+    field('state', { type: Type.pickerField, dataSourceList: [{ label: '正常', value: '1' }] }),
+  ]
+  await until(() => cell('state').textContent.includes('正常'))
+})
