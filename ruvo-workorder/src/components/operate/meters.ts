@@ -1,6 +1,6 @@
 import { askServer, ULMBase } from '#framework'
 import { Utils, type TemplateField, type TemplateOption, type TemplateValue } from '#ui'
-import type { SubTaskCache } from '../../record/types'
+import type { Order, SubTaskCache } from '../../record/types'
 import { emptyCache } from '../../record/orderForm'
 import { loadGroups, loadRecords, NO_NUMBER } from '../../service/subTasks'
 import type { MeterRecord, TaskType } from './types'
@@ -16,7 +16,16 @@ export const MeterWork = {
   ofCustomer: [104, 105, 106],
 }
 
-const isMeterForm = (type: number) => type >= MeterWork.installed && type <= 109
+export const isMeterForm = (type: number) => type >= MeterWork.installed && type <= 109
+
+/** A kind of work that was chosen for an order. */
+export const taskOf = (
+  order: Order,
+  { templetType, value: typeId, label: title }: TemplateOption,
+): TaskType => {
+  const { id: workerId, userNo = '', addressId = '', orgCode = '' } = order
+  return { workerId, templetType, typeId, title, userNo, addressId, orgCode }
+}
 
 /** What the pickers of a meter's form offer, with the records behind the choices. */
 export interface MeterLists {

@@ -1,7 +1,7 @@
 import { toast, ULMBase } from '#framework'
-import { flagOn, type TemplateGroup, type TitleAction } from '#ui'
-import { defineComponent } from 'vue'
-import { menu } from './menu'
+import type { Order } from '../../record/types'
+import { isHistory, offered, type Offer, type OrderScreen } from './menu'
+import { isOn, tenantFlags, type Visit } from './visit'
 
 /** A button that the tenant has set up: a page of its own about the customer. */
 interface PageButton {
@@ -12,75 +12,51 @@ interface PageButton {
   params: string
 }
 
-/** What stands in the titles of the form's groups and beside the customer number, as a mixin. */
-export const groupActions = defineComponent({
-  mixins: [menu],
-  computed: {
-    pageButtons(): PageButton[] {
-      const name = 'executionPageFunctionButtonsFlag'
-      const extra = flagOn(this.tenantFlag, name) ? this.tenantFlag[name].extra : undefined
-      const buttons = typeof extra === 'string' ? ULMBase.tryGetJson(extra) : extra
-      return Array.isArray(buttons) ? buttons : []
+/** What stands beside the customer number. */
+export function pageButtons({ form }: Visit, screen: OrderScreen) {
+  const name = 'executionPageFunctionButtonsFlag'
+  const extra = isOn(name) ? tenantFlags()[name].extra : undefined
+  const buttons = typeof extra === 'string' ? ULMBase.tryGetJson(extra) : extra
+  const all: PageButton[] = Array.isArray(buttons) ? buttons : []
+  return all.map(({ params: names, ...button }) => ({
+    text: button.text,
+    click() {
+      if (!form.userNo) return void toast.show(`工单号为空，无法查看${button.text}`)
+      const params = Object.fromEntries(names.split(',').map((field) => [field, form[field]]))
+      screen.open(() => ['WOCustomPage', { ...button, params }])
     },
-    makesCards(): boolean {
-      const flag = this.tenantFlag.AppMakeCardFlag
-      if (flag === true) return true
-      if (flag?.onOff && String(flag.extra) === '0') return true
-      const types = String(flag?.extra ?? '').split(',')
-      return !!this.order?.typeId && types.includes(String(this.order.typeId))
-    },
-  },
-  methods: {
-    groupActions({ title }: TemplateGroup): TitleAction[] {
-      const isLast = title === this.groups[this.groups.length - 1]?.title
-      return [
-        ...(title === '用户信息' ? this.customerActions() : []),
-        ...(isLast ? [this.processAction()] : []),
-      ]
-    },
-    processAction(): TitleAction {
-      const { id } = this.order!
-      return {
-        text: '流程',
-        icon: 'cluster-o',
-        click: () => this.ulmOpenPage({ name: 'WOProcess', params: { id } }),
-      }
-    },
-    customerActions(): TitleAction[] {
-      const { isHistory, tenantFlag, order, makesCards } = this
-      const { id: workorderId, userNo = '', meterNo: deviceSn = '', adderssId = '', userofSafeExist } = order!
-      const on = (name: string) => flagOn(tenantFlag, name)
-      const all: [isShown: unknown, text: string, icon: string, click: () => void][] = [
-        [!isHistory && on('openUserLabelFlag') && userofSafeExist, '标记', 'label-o', this.openTags],
-        [
-          !isHistory && makesCards,
-          '制卡',
-          'vip-card-o',
-          () => this.open('WOMakeCardWait', { workorderId, userNo, adderssId }),
-        ],
-        [on('showUserMeterInfoFlag'), '用户信息', 'user-o', () => void (this.panel = 'customer')],
-        [
-          !isHistory && (userNo || deviceSn) && on('appHeatMeterInfoQueryFlag'),
-          '热力表',
-          'fire-o',
-          () =>
-            this.ulmOpenPage({ name: 'WOSubstationDetail', params: { isExternal: true, userNo, deviceSn } }),
-        ],
-        [
-          !isHistory,
-          '历史工单',
-          'clock-o',
-          () => this.ulmOpenPage({ name: 'WOHistoryOrder', params: { userNo } }),
-        ],
-        [!isHistory && on('showMeterFeeFlag'), '历次抄表', 'bar-chart-o', () => void (this.panel = 'meters')],
-      ]
-      return all.flatMap(([isShown, text, icon, click]) => (isShown ? [{ text, icon, click }] : []))
-    },
-    openPage({ params: names, ...button }: PageButton) {
-      const { form } = this
-      if (!form.userNo) return toast.show(`工单号为空，无法查看${button.text}`)
-      const params = Object.fromEntries(names.split(',').map((name) => [name, form[name]]))
-      this.open('WOCustomPage', { ...button, params })
-    },
-  },
-})
+  }))
+}
+
+function makesCards({ typeId }: Order) {
+  const flag = tenantFlags().AppMakeCardFlag
+  if (flag === true || (flag?.onOff && String(flag.extra) === '0')) return true
+  const types = String(flag?.extra ?? '').split(',')
+  return !!typeId && types.includes(String(typeId))
+}
+
+/** What stands in the title of a group of the form. */
+export function groupActions(visit: Visit, title: string | undefined, isLast: boolean, screen: OrderScreen) {
+  const { order } = visit
+  const { id, userNo = '', meterNo: deviceSn = '', adderssId = '', userofSafeExist } = order
+  const to = (name: string, params: Record<string, unknown>) => () => screen.open(() => [name, params])
+  const isOpen = !isHistory(visit)
+  const hasHeat = (userNo || deviceSn) && isOn('appHeatMeterInfoQueryFlag')
+  const ofCustomer: Offer[] = [
+    [isOpen && isOn('openUserLabelFlag') && userofSafeExist, '标记', 'label-o', 'tags'],
+    [
+      isOpen && makesCards(order),
+      '制卡',
+      'vip-card-o',
+      to('WOMakeCardWait', { workorderId: id, userNo, adderssId }),
+    ],
+    [isOn('showUserMeterInfoFlag'), '用户信息', 'user-o', 'customer'],
+    [isOpen && hasHeat, '热力表', 'fire-o', to('WOSubstationDetail', { isExternal: true, userNo, deviceSn })],
+    [isOpen, '历史工单', 'clock-o', to('WOHistoryOrder', { userNo })],
+    [isOpen && isOn('showMeterFeeFlag'), '历次抄表', 'bar-chart-o', 'meters'],
+  ]
+  return offered(screen, [
+    ...(title === '用户信息' ? ofCustomer : []),
+    [isLast, '流程', 'cluster-o', to('WOProcess', { id })],
+  ])
+}

@@ -1,135 +1,134 @@
-import { askServer, toast, ULMBase } from '#framework'
+import { toast, ulmic } from '#framework'
 import { showSparePhone, productCode } from '#shared'
-import { flagExtra, flagOn, type TemplateValue, type TitleAction } from '#ui'
-import { defineComponent } from 'vue'
-import { mapGetters } from 'vuex'
+import { ask, flagExtra, flagOn, type TitleAction } from '#ui'
 import { mayDo } from '../../lists/orderList'
-import { handOffs } from './handOffs'
+import { askOrder } from '../../service/order'
+import { toCollection, toCreation, toCustomer, toFees, toPicks, toSecurityCheck, type Way } from './handOff'
+import { awaitsStart } from './start'
+import { print } from './submit'
+import { isExecuting, isOn, tenantFlags, type Visit } from './visit'
 
 /** The popups that lie over the order, one at a time. */
 export type Panel =
-  '' | 'preview' | 'inspections' | 'lastInspection' | 'customer' | 'meters' | 'blacklist' | 'photos'
+  '' | 'preview' | 'inspections' | 'lastInspection' | 'customer' | 'meters' | 'blacklist' | 'photos' | 'tags'
 
-/** What can be done about an order beside its form, as a mixin. */
-export const menu = defineComponent({
-  mixins: [handOffs],
-  data: () => ({
-    panel: '' as Panel,
-    /** Photos beside those of the form, from their first look on. */
-    otherPhotos: undefined as TemplateValue | undefined,
-    /** Whether the tenant's inspections can be looked at, and whose product they are. */
-    securityCheck: { isOpen: false, isCloud: false },
-  }),
-  ulmIgnore: () => ['panel'],
-  computed: {
-    ...mapGetters('tolvar', { commonFlags: 'tenantFlag' }),
-    /** Opened from a history, an order is only looked at. */
-    isHistory(): boolean {
-      return this.$route.params.source === 'History'
-    },
-    takesOtherPhotos(): boolean {
-      const rules = Object.entries(flagExtra(this.tenantFlag, 'woFinishedOtherPhotoFlag'))
-      return rules.some(([key, values]) => String(values).split(',').includes(String(this.order?.[key])))
-    },
-    actions(): TitleAction[] {
-      const { order, tenantFlag, commonFlags, isHistory, isExecuting } = this
-      if (!order) return []
-      const { userNo, safecheck_taskRecordId: taskRecordId } = order
-      const on = (name: string) => flagOn(tenantFlag, name)
-      const backup = commonFlags.displayBackupPhoneNumberFlag
-      const hidesQuick = flagExtra(tenantFlag, 'generalFunctionHiddenFlag').hideQuickCreate
-      const show = (panel: Panel) => () => void (this.panel = panel)
-      const fees = this.ownName('commonNameConfigFlag', 'collectFee', '收费')
-      const viewed = this.ownName('viewLatestCollectionOfAllProductFlag', 'viewName', '上次安检信息')
-      const all: [isShown: unknown, text: string, icon: string, click: () => void][] = [
-        [isExecuting && on('showMobileUpdateIconFlag'), '保存', 'passed', this.saveNow],
-        [
-          userNo &&
-            flagOn(commonFlags, 'displayBackupPhoneNumberFlag') &&
-            String(backup?.extra).includes(productCode.workorder),
-          '备用电话',
-          'phone-o',
-          () => showSparePhone(userNo!),
-        ],
-        [on('collectFeeFlag'), fees, 'gold-coin-o', this.openFees],
-        [
-          on('woSafeCheckShowFlag') && userNo && this.$route.params.productCode !== productCode.securityCheck,
-          '安检',
-          'shield-o',
-          this.openSecurityCheck,
-        ],
-        [this.securityCheck.isOpen && userNo, '安检历史', 'clock-o', show('inspections')],
-        [on('viewLatestCollectionOfAllProductFlag') && userNo, viewed, 'records-o', show('lastInspection')],
-        [
-          !isExecuting && on('woPrintFlag'),
-          '打印',
-          'description-o',
-          () => void this.sendOnce(this.printOnly),
-        ],
-        [on('openInsuranceFlag'), '保险', 'certificate', () => this.searchCustomer('保险', '2')],
-        [on('openUserArrearsFlag'), '用户欠费', 'balance-o', () => this.searchCustomer('用户欠费', '1')],
-        [
-          on('showUserPaymentHistory') && userNo,
-          '缴费历史',
-          'bill-o',
-          () => this.open('COArrearsHistory', { userNo }),
-        ],
-        [
-          on('showUserFeeInfoSrFlag') && userNo,
-          '用户缴费查询',
-          'bill-o',
-          () => this.open('COUserFeesList', { userNo }),
-        ],
-        [on('infoCollectionFlag'), '信息采集', 'notes-o', this.openCollection],
-        [on('createRelationWorkorderFlag'), '关联工单', 'link-o', () => this.createOrder('RELATION')],
-        [on('woShowLastMeterReadFlag'), '上次抄表', 'underway-o', this.openLastReading],
-        [
-          on('meterSupplementRecordFlag') && userNo,
-          '补抄',
-          'edit',
-          () => this.openStarted('MRSupplementList', { userNo, productCode: productCode.workorder }),
-        ],
-        [on('openAppPickOrderFlag'), '领料', 'shopping-cart-o', this.openPicks],
-        [this.takesOtherPhotos, '上传其他附件', 'photo-o', this.openOtherPhotos],
-        [
-          taskRecordId,
-          '查看安检详情',
-          'eye-o',
-          () => this.openStarted('SCSafeCheckInfo', { taskRecordId, productCode: productCode.workorder }),
-        ],
-        [mayDo(order, '23') && order.timeDelayFlag !== true, '申请延时', 'replay', this.askForDelay],
-        [userNo && on('blackUserOperateFlag'), '拉黑', 'closed-eye', show('blacklist')],
-        [!String(hidesQuick ?? '').includes('APP'), '快速创建', 'add-o', () => this.createOrder('FAST')],
-      ]
-      const isOffered = ([isShown, text]: (typeof all)[number]) => isShown && (!isHistory || text === fees)
-      return all.filter(isOffered).map(([, text, icon, click]) => ({ text, icon, click }))
-    },
-  },
-  methods: {
-    /** Nothing else waits for the answer. */
-    async askSecurityCheck() {
-      const url = '/datasource/checkSafeCheckProductOpen'
-      const answer = await askServer({ url }).catch(() => undefined)
-      const { isOpensafeCheck, safecheckType } = answer?.result ?? {}
-      this.securityCheck = {
-        isOpen: String(isOpensafeCheck) === 'true',
-        isCloud: safecheckType === 'cloudSafecheck',
-      }
-    },
-    openOtherPhotos() {
-      const { otherPhoto } = this.order!
-      const held = typeof otherPhoto === 'string' ? ULMBase.tryGetJson(otherPhoto) : otherPhoto
-      this.otherPhotos ??= { otherPhoto: Array.isArray(held) ? held : [] }
-      this.panel = 'photos'
-    },
-    async printOnly() {
-      await this.print()
-    },
-    /** Sends the customer's part before the order is done. */
-    async saveNow() {
-      if (this.awaitsStart) return
-      if (await this.isFilledIn(1)) await this.sendOnce(this.savePart)
-      else toast.show('请检查用户信息！')
-    },
-  },
-})
+/** What the order's screen does for its buttons. */
+export interface OrderScreen {
+  show(panel: Panel): void
+  /** What was typed is kept on the way there. Without a network `online` is refused, by its name. */
+  open(way: Way, online?: string): void
+  saveCustomer(): void
+  sendOnce(run: () => Promise<void>): void
+}
+
+/** A button where `isShown`; it does something, or shows a popup. */
+export type Offer = [isShown: unknown, text: string, icon: string, act: Panel | (() => void)]
+
+export const offered = (screen: OrderScreen, offers: Offer[]): TitleAction[] =>
+  offers
+    .filter(([isShown]) => isShown)
+    .map(([, text, icon, act]) => ({
+      text,
+      icon,
+      click: typeof act === 'string' ? () => screen.show(act) : act,
+    }))
+
+/** Opened from a history, an order is only looked at. */
+export const isHistory = ({ params }: Visit) => params.source === 'History'
+
+/** The name that a tenant has given to something. */
+const ownName = (flag: string, key: string, name: string): string =>
+  flagExtra(tenantFlags(), flag)[key] || name
+
+export const inspectionTitle = () =>
+  ownName('viewLatestCollectionOfAllProductFlag', 'viewName', '上次安检信息')
+
+function takesOtherPhotos({ order }: Visit) {
+  const rules = Object.entries(flagExtra(tenantFlags(), 'woFinishedOtherPhotoFlag'))
+  return rules.some(([key, values]) => String(values).split(',').includes(String(order[key])))
+}
+
+async function askForDelay({ order }: Visit, screen: OrderScreen) {
+  if (!(await ask({ message: '请确认将该工单延后处理' }))) return
+  screen.sendOnce(async () => {
+    await askOrder('askOfTimeDelay', order.id)
+    order.timeDelayFlag = true
+  })
+}
+
+/** What can be done about an order beside its form. */
+export function menuOf(visit: Visit, screen: OrderScreen): TitleAction[] {
+  const { order, params } = visit
+  const { userNo, safecheck_taskRecordId: taskRecordId } = order
+  const commonFlags = ulmic.store.getters['tolvar/tenantFlag']
+  const hasSparePhone =
+    flagOn(commonFlags, 'displayBackupPhoneNumberFlag') &&
+    String(commonFlags.displayBackupPhoneNumberFlag.extra).includes(productCode.workorder)
+  const hidesQuick = flagExtra(tenantFlags(), 'generalFunctionHiddenFlag').hideQuickCreate
+  const fees = ownName('commonNameConfigFlag', 'collectFee', '收费')
+  const go = (way: Way, online?: string) => () => screen.open(way, online)
+  const toHis = (name: string) => go(() => [name, { userNo }])
+  /** Screens that change an order want it to be started. */
+  const started = (way: Way) => () => void (awaitsStart(visit) || screen.open(way))
+  const toLastReading = started(() => ['MRLastMeterInfo', { userNo }])
+  const isFromSecurityCheck = params.productCode === productCode.securityCheck
+  const offers: Offer[] = [
+    [isExecuting(visit) && isOn('showMobileUpdateIconFlag'), '保存', 'passed', screen.saveCustomer],
+    [userNo && hasSparePhone, '备用电话', 'phone-o', () => showSparePhone(userNo!)],
+    [isOn('collectFeeFlag'), fees, 'gold-coin-o', started(toFees)],
+    [
+      isOn('woSafeCheckShowFlag') && userNo && !isFromSecurityCheck,
+      '安检',
+      'shield-o',
+      go(toSecurityCheck, '安检'),
+    ],
+    [visit.securityCheck.isOpen && userNo, '安检历史', 'clock-o', 'inspections'],
+    [
+      isOn('viewLatestCollectionOfAllProductFlag') && userNo,
+      inspectionTitle(),
+      'records-o',
+      'lastInspection',
+    ],
+    [
+      !isExecuting(visit) && isOn('woPrintFlag'),
+      '打印',
+      'description-o',
+      () => screen.sendOnce(async () => void (await print(visit))),
+    ],
+    [isOn('openInsuranceFlag'), '保险', 'certificate', go(toCustomer('2'), '保险')],
+    [isOn('openUserArrearsFlag'), '用户欠费', 'balance-o', go(toCustomer('1'), '用户欠费')],
+    [isOn('showUserPaymentHistory') && userNo, '缴费历史', 'bill-o', toHis('COArrearsHistory')],
+    [isOn('showUserFeeInfoSrFlag') && userNo, '用户缴费查询', 'bill-o', toHis('COUserFeesList')],
+    [isOn('infoCollectionFlag'), '信息采集', 'notes-o', go(toCollection, '信息采集')],
+    [isOn('createRelationWorkorderFlag'), '关联工单', 'link-o', go(toCreation('RELATION'))],
+    [
+      isOn('woShowLastMeterReadFlag'),
+      '上次抄表',
+      'underway-o',
+      () => (userNo ? toLastReading() : void toast.show('用户号为空，无法获取上次抄表信息')),
+    ],
+    [
+      isOn('meterSupplementRecordFlag') && userNo,
+      '补抄',
+      'edit',
+      started(() => ['MRSupplementList', { userNo, productCode: productCode.workorder }]),
+    ],
+    [isOn('openAppPickOrderFlag'), '领料', 'shopping-cart-o', started(toPicks)],
+    [takesOtherPhotos(visit), '上传其他附件', 'photo-o', 'photos'],
+    [
+      taskRecordId,
+      '查看安检详情',
+      'eye-o',
+      started(() => ['SCSafeCheckInfo', { taskRecordId, productCode: productCode.workorder }]),
+    ],
+    [
+      mayDo(order, '23') && order.timeDelayFlag !== true,
+      '申请延时',
+      'replay',
+      () => void askForDelay(visit, screen),
+    ],
+    [userNo && isOn('blackUserOperateFlag'), '拉黑', 'closed-eye', 'blacklist'],
+    [!String(hidesQuick ?? '').includes('APP'), '快速创建', 'add-o', go(toCreation('FAST'))],
+  ]
+  return offered(screen, offers).filter(({ text }) => !isHistory(visit) || text === fees)
+}

@@ -1,0 +1,55 @@
+import { deliver, tellFailure } from '#framework'
+import { flagExtra } from '#ui'
+import { formFields } from '../../record/formRules'
+import { valuesSoFar } from '../../record/orderForm'
+import type { Order } from '../../record/types'
+import { askOrder, confirmReceived, depart, now, Update, updateOrder } from '../../service/order'
+import { fieldsOf, groupsOf } from './form'
+import { isExecuting, isOn, tenantFlags, type Visit } from './visit'
+
+/** What is recorded of an order before it ends. */
+
+export const awaitsStart = (visit: Visit) =>
+  isExecuting(visit) && isOn('woStartTimingFlag') && !visit.order.startTime
+
+/**
+ * An order that is carried out straight after its creation counts as received and set out for. Answers whether the
+ * server has been told something.
+ */
+export async function receive({ order, params }: Visit) {
+  if (String(params.confirmReceivedFlag) !== 'true') return false
+  const isNew = isOn('confirmReceivedFlag') && order.receiving !== 1
+  const isStillHere = isOn('woRecordDepartureTimeFlag') && !order.departureTime
+  try {
+    await Promise.all([isNew && confirmReceived(order.id), isStillHere && depart(order.id)])
+    return isNew || isStillHere
+  } catch (failure) {
+    tellFailure(failure)
+    return false
+  }
+}
+
+export async function start(visit: Visit, scenePhotos?: unknown[]) {
+  const { form, order, latitude, longitude } = visit
+  form.startTime = now()
+  const hasPlace = flagExtra(tenantFlags(), 'confirmSceneDetails').sceneXYCoordinates
+  const values = {
+    ...valuesSoFar(fieldsOf(visit), form),
+    id: order.id,
+    ...(scenePhotos && { scenePhotos }),
+    ...(hasPlace && { sceneLatitude: latitude, sceneLongitude: longitude }),
+  }
+  await deliver<unknown>({
+    attempt: visit.startAttempt,
+    // A second start would make the worker late.
+    find: async () => (await askOrder<Order>('selectDetail', order.id)).result.startTime,
+    send: () => updateOrder(values, Update.start),
+  })
+}
+
+/** Sends what is known of the customer before the order is done. */
+export function sendCustomer(visit: Visit) {
+  const { form, order } = visit
+  const fields = formFields(groupsOf(visit).slice(0, 2))
+  return updateOrder({ ...valuesSoFar(fields, form), id: order.id }, Update.part)
+}
