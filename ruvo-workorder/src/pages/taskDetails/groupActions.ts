@@ -39,7 +39,7 @@ function makesCards({ typeId }: Order) {
 export function groupActions(visit: Visit, title: string | undefined, isLast: boolean, screen: OrderScreen) {
   const { order } = visit
   const { id, userNo = '', meterNo: deviceSn = '', adderssId = '', userofSafeExist } = order
-  const to = (name: string, params: Record<string, unknown>) => () => screen.open(() => [name, params])
+  const to = (name: string, params: Record<string, unknown>) => () => screen.ulmOpenPage({ name, params })
   const isOpen = !isHistory(visit)
   const hasHeat = (userNo || deviceSn) && isOn('appHeatMeterInfoQueryFlag')
   const ofCustomer: Offer[] = [
@@ -48,7 +48,7 @@ export function groupActions(visit: Visit, title: string | undefined, isLast: bo
       isOpen && makesCards(order),
       '制卡',
       'vip-card-o',
-      to('WOMakeCardWait', { workorderId: id, userNo, adderssId }),
+      () => screen.open(() => ['WOMakeCardWait', { workorderId: id, userNo, adderssId }]),
     ],
     [isOn('showUserMeterInfoFlag'), '用户信息', 'user-o', 'customer'],
     [isOpen && hasHeat, '热力表', 'fire-o', to('WOSubstationDetail', { isExternal: true, userNo, deviceSn })],

@@ -17,6 +17,7 @@ export interface OrderScreen {
   show(panel: Panel): void
   /** What was typed is kept on the way there. Without a network `online` is refused, by its name. */
   open(way: Way, online?: string): void
+  ulmOpenPage(page: { name: string; params: Record<string, unknown> }): void
   saveCustomer(): void
   sendOnce(run: () => Promise<void>): void
 }
