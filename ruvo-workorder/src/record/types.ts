@@ -1,4 +1,5 @@
 import type { Attempt, ULMImageModel } from '#framework'
+import type { SubRecordType } from '#ui'
 
 /** Records as the server sends them, with the fields that are read. Ids and figures come as numbers or texts. */
 export type Id = string | number
@@ -198,3 +199,18 @@ export interface CardMeter {
   cardId?: Id
   cardNo?: string
 }
+
+/** A kind of work within an order, with a form of its own. */
+export interface TaskType extends SubRecordType {
+  /** The order, as the calls about its sub-tasks name it. */
+  workerId: Id
+  templetType: Id
+  typeId: string | number
+  userNo: string
+  addressId: Id
+  /** A text, or the chosen option. */
+  orgCode: unknown
+}
+
+/** A meter or a model of meters, as far as it fills the fields of a form. */
+export type MeterRecord = Record<string, any>

@@ -1,9 +1,7 @@
 import { askServer, deliver, formatTime, ULMBase } from '#framework'
 import { flattenUnits, Utils, type TemplateField, type TemplateGroup } from '#ui'
+import { NO_NUMBER } from '../record/meters'
 import type { Id, SubTask, SubTaskCache } from '../record/types'
-
-/** A meter without a number is chosen by this mark, and sent without one. */
-export const NO_NUMBER = 'meterNoIsNull'
 
 export async function loadGroups(cache: SubTaskCache, templetType: Id): Promise<TemplateGroup[]> {
   if (!cache.templet[templetType]) {

@@ -13,14 +13,14 @@ import { mapGetters } from 'vuex'
 import {
   emptyFields,
   fillFrom,
-  findMeter,
   MeterWork,
   modelOptions,
   noMeters,
   orgOf,
   pickedValue,
-} from './meters'
-import type { MeterRecord, TaskType } from './types'
+} from '../../record/meters'
+import type { MeterRecord, TaskType } from '../../record/types'
+import { findMeter } from '../../service/meters'
 
 /** What the choices made in one record leave of the models. */
 interface Narrowing {

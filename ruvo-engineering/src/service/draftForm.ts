@@ -2,7 +2,7 @@ import { draftKeeper, noDraft, openStore, ULMBase, type Drafted, type ModelClass
 import { ask, Utils, type TemplateValue } from '#ui'
 import { defineComponent } from 'vue'
 import type { Id } from '../record/types'
-import type { Group } from '../service/templates'
+import type { Group } from './templates'
 
 interface FormScreen extends Drafted {
   form: TemplateValue
