@@ -1,7 +1,7 @@
 import { askServer, tellFailure } from '#framework'
 import {
   flagOn,
-  pagedList,
+  screenList,
   type PageRequest,
   type TemplateField,
   type TemplateValue,
@@ -22,7 +22,6 @@ interface OrderScreen {
   active: number
   isLoading: boolean
   searchFields: SearchFields
-  search: Record<string, any>
   isSingle: boolean
   quickQueryTypeKey: string
   typeId: Id
@@ -31,7 +30,6 @@ interface OrderScreen {
   dialog?: RowDialog
   setSort(sort: SortKey[]): void
   startOver(): void
-  startSearch(search: Record<string, any>): void
   closeDialog(isDropped: boolean): void
   dialogDone(): void
 }
@@ -78,15 +76,12 @@ const preparations = new WeakMap<object, Promise<void>>()
  */
 export const orderList = ({ sortKey = '', template, searchFields, hasTypes = true }: Setup = {}) =>
   defineComponent({
-    mixins: [pagedList<ListedOrder>(5)],
+    mixins: [screenList<ListedOrder>(5)],
     provide(): Record<symbol, OrderScreen> {
       return { [ORDERS as symbol]: this as unknown as OrderScreen }
     },
     data: () => ({
-      active: 0,
       fields: [] as TemplateField[],
-      /** The conditions in force. */
-      search: {} as Record<string, any>,
       typeId: '' as Id,
       sort: [] as SortKey[],
       marks: [] as { label: string; value: Id }[],
@@ -114,12 +109,11 @@ export const orderList = ({ sortKey = '', template, searchFields, hasTypes = tru
         return !!sortKey && !this.isSingle && flagOn(this.tenantFlag, 'addressSortFlag')
       },
     },
-    watch: { active: 'startOver' },
-    async ulmShow() {
-      await Promise.all([this.prepared(), this.needFields()])
-      this.showOrders()
-    },
     methods: {
+      async showRows() {
+        await Promise.all([this.prepared(), this.needFields()])
+        await this.showOrders()
+      },
       /** A screen that keeps its rows over a return has its own. */
       showOrders() {
         return this.onLoadRefresh(this.count)
@@ -173,10 +167,6 @@ export const orderList = ({ sortKey = '', template, searchFields, hasTypes = tru
       setSort(sort: SortKey[]) {
         this.sort = sort
         saveSort(sortKey, sort)
-        this.startOver()
-      },
-      startSearch(search: Record<string, any>) {
-        this.search = search
         this.startOver()
       },
       /** Asks what is to be done with an order. */
