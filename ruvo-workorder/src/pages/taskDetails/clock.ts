@@ -1,7 +1,8 @@
 import { flagExtra } from '#ui'
+import { isOn, tenantFlags } from '../../flags'
 import { workedTime } from '../../record/workTime'
 import { askOrder, now } from '../../service/order'
-import { isExecuting, isOn, tenantFlags, type Visit } from './visit'
+import { isExecuting, type Visit } from './visit'
 
 /** A second press so soon is the rest of the first. */
 const PRESSED_AGAIN = 1000

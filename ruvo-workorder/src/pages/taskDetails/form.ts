@@ -1,8 +1,9 @@
 import { flagExtra, TemplateFieldType, type TemplateField } from '#ui'
+import { isOn, tenantFlags } from '../../flags'
 import { formFields, prepareForm } from '../../record/formRules'
 import { isEditable } from './clock'
 import { beforePhoto } from './place'
-import { isExecuting, isOn, tenantFlags, type Visit } from './visit'
+import { isExecuting, type Visit } from './visit'
 
 export function photoSources({ order }: Visit): string[] {
   const name = 'woMobileProcessingPhotoOriginFlag'

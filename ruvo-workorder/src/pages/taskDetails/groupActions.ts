@@ -1,7 +1,8 @@
 import { toast, ULMBase } from '#framework'
+import { isOn, tenantFlags } from '../../flags'
 import type { Order } from '../../record/types'
 import { isHistory, offered, type Offer, type OrderScreen } from './menu'
-import { isOn, tenantFlags, type Visit } from './visit'
+import type { Visit } from './visit'
 
 /** A button that the tenant has set up: a page of its own about the customer. */
 interface PageButton {

@@ -9,9 +9,10 @@ import {
   type CollectionRequirement,
 } from '#shared'
 import { ask, Utils } from '#ui'
+import { isOn, tenantFlags } from '../../flags'
 import { collectionRequirement } from '../../record/finishRules'
 import { fieldsOf, groupsOf, photoSources } from './form'
-import { isExecuting, isOn, tenantFlags, type Visit } from './visit'
+import { isExecuting, type Visit } from './visit'
 
 const PRODUCT = productCode.workorder
 const BY_ORDER = 3

@@ -1,12 +1,13 @@
 import { toast, ulmic } from '#framework'
 import { showSparePhone, productCode } from '#shared'
 import { ask, flagExtra, flagOn, type TitleAction } from '#ui'
+import { isOn, tenantFlags } from '../../flags'
 import { mayDo } from '../../lists/orderList'
 import { askOrder } from '../../service/order'
 import { toCollection, toCreation, toCustomer, toFees, toPicks, toSecurityCheck, type Way } from './handOff'
 import { awaitsStart } from './start'
 import { print } from './submit'
-import { isExecuting, isOn, tenantFlags, type Visit } from './visit'
+import { isExecuting, type Visit } from './visit'
 
 /** The popups that lie over the order, one at a time. */
 export type Panel =

@@ -1,7 +1,8 @@
 import { askServer, toast, ULMLocation } from '#framework'
 import { Locating, markText, takePosition } from '#shared'
 import { flagExtra } from '#ui'
-import { isOn, tenantFlags, type Visit } from './visit'
+import { isOn, tenantFlags } from '../../flags'
+import type { Visit } from './visit'
 
 const WORDS = { who: '外勤员', when: '拍照时间' }
 

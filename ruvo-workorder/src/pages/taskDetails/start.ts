@@ -1,11 +1,12 @@
 import { deliver, tellFailure } from '#framework'
 import { flagExtra } from '#ui'
+import { isOn, tenantFlags } from '../../flags'
 import { formFields } from '../../record/formRules'
 import { valuesSoFar } from '../../record/orderForm'
 import type { Order } from '../../record/types'
 import { askOrder, confirmReceived, depart, now, Update, updateOrder } from '../../service/order'
 import { fieldsOf, groupsOf } from './form'
-import { isExecuting, isOn, tenantFlags, type Visit } from './visit'
+import { isExecuting, type Visit } from './visit'
 
 /** What is recorded of an order before it ends. */
 

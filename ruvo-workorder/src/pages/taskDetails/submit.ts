@@ -1,11 +1,12 @@
 import { toast, ULMPrint, type PrintLine } from '#framework'
 import { ask, flagExtra, Utils, type TemplateField } from '#ui'
+import { isOn, tenantFlags } from '../../flags'
 import { finishProblem } from '../../record/finishRules'
 import { workedTime } from '../../record/workTime'
 import { askOrder } from '../../service/order'
 import { submitOrder } from '../../service/submit/steps'
 import { fieldsOf } from './form'
-import { drafts, isOn, tenantFlags, type Visit } from './visit'
+import { drafts, type Visit } from './visit'
 
 const printed = (lines: PrintLine[]) =>
   new Promise<void>((resolve, reject) =>

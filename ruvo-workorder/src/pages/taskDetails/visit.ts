@@ -3,23 +3,15 @@ import {
   draftKeeper,
   noDraft,
   tellFailure,
-  ulmic,
   ULMBase,
   type Attempt,
   type Drafted,
   type RequestFailure,
 } from '#framework'
-import {
-  ask,
-  flagExtra,
-  flagOn,
-  type TemplateGroup,
-  type TemplateOption,
-  type TemplateValue,
-  type TenantFlagMap,
-} from '#ui'
+import { ask, flagExtra, type TemplateGroup, type TemplateOption, type TemplateValue } from '#ui'
 import { reactive } from 'vue'
 import { LAST_OPEN, TEMPLATE } from '../../constants'
+import { isOn, tenantFlags } from '../../flags'
 import { draftStore, WorkorderCacheModel } from '../../models/order'
 import { ARREARS, arrearsText, type Arrears } from '../../record/arrears'
 import { dangerValues, tickUnknown, withDangers } from '../../record/dangers'
@@ -52,9 +44,6 @@ export interface Visit extends Drafted, ReturnType<typeof newWork> {
   /** The form as the server describes it. */
   templates: TemplateGroup[]
 }
-
-export const tenantFlags = (): TenantFlagMap => ulmic.store.getters['cloudworkorder/tenantFlag']
-export const isOn = (name: string) => flagOn(tenantFlags(), name)
 
 export const isExecuting = ({ params: { active }, order, isSent }: Visit) =>
   active !== undefined && Number(active) === 0 && Number(order.status) <= LAST_OPEN && !isSent
