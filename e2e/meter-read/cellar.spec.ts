@@ -29,7 +29,8 @@ test('a plan is read in the cellar, kept over a restart, and sent from above gro
   await page.getByText('东篱小区').tap()
   await page.getByText('尹千帆').tap()
   await read(page, '尹千帆', '1610')
-  await button(page, '下一户').tap()
+  // Who taps twice passes nobody over.
+  await button(page, '下一户').dblclick()
   await read(page, '常乐', '1650')
   await button(page, '下一户').tap()
   // A card meter shows more than one figure.

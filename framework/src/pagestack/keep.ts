@@ -3,7 +3,7 @@ import { runHooks } from './hooks'
 import { whenIdle } from './idle'
 import { isLeaving } from './moves'
 import { shownScreen, unstarted } from './screens'
-import { currentEntry, savedFrom, saveScreen, writeStack } from './stack'
+import { currentEntry, forgetTexts, savedFrom, saveScreen, writeStack } from './stack'
 
 /** How long a user pauses before what he has entered is kept. */
 const PAUSE = 1500
@@ -44,14 +44,20 @@ export function keepSoon() {
   }, PAUSE)
 }
 
+/** The app may end now. Its screens below may hold what came late, such as a photo whose upload was called off. */
+function keepAll() {
+  forgetTexts()
+  keepScreen()
+}
+
 function noteHidden() {
-  if (document.visibilityState === 'hidden') keepScreen()
+  if (document.visibilityState === 'hidden') keepAll()
 }
 
 /** A phone ends apps in the background without a word; not every web view tells of that in the same way. */
 export function keepEntries() {
   document.addEventListener('visibilitychange', noteHidden)
-  document.addEventListener('pause', keepScreen)
-  window.addEventListener('pagehide', keepScreen)
+  document.addEventListener('pause', keepAll)
+  window.addEventListener('pagehide', keepAll)
   for (const event of ['input', 'click']) document.addEventListener(event, keepSoon, true)
 }

@@ -229,6 +229,15 @@ test('what a pause keeps: the screen shown, once the phone has time, and not tho
   expect([typed(), toJSON.mock.calls]).toEqual([['rows', 'new'], []])
 })
 
+test('what came late for a screen below is kept when the app may end', async () => {
+  const photos: string[] = []
+  page().typed = { photos }
+  await open('B')
+  photos.push('late')
+  window.dispatchEvent(new Event('pagehide'))
+  expect(JSON.parse(sessionStorage.getItem('pageList')!)[0].uiCache.typed).toEqual({ photos: ['late'] })
+})
+
 test('a reload calls back when the screen is there', async () => {
   const done = vi.fn(() => expect(page().$options.name).toBe('B'))
   page().ulmReloadPage('B', done)

@@ -69,7 +69,9 @@ export function saveScreen({ page, shown }: ReturnType<typeof shownScreen>, entr
 }
 
 /** The text of each entry, with the fields that it was made of. */
-const texts = new WeakMap<PageEntry, { fields: unknown[]; text: string }>()
+let texts = new WeakMap<PageEntry, { fields: unknown[]; text: string }>()
+
+export const forgetTexts = () => void (texts = new WeakMap())
 
 /** A screen can hold much, and those below the one shown stay as they are: only what is new is put into text. */
 function textOf(entry: PageEntry) {
