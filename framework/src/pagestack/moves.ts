@@ -8,7 +8,7 @@ import { locate, routeOf } from './address'
 import { arrivals, historyPlace, travel } from './history'
 import { keepScreen } from './keep'
 import { screenOf } from './screens'
-import { backSteps, currentEntry, fillParams, writeStack } from './stack'
+import { backSteps, currentEntry, fillParams, forgetTexts, writeStack } from './stack'
 
 type Screen = ComponentPublicInstance | undefined
 type Move = () => Promise<void>
@@ -113,6 +113,8 @@ const setTransition = (name: string) => ulmic.store.commit('ulmic/ULMIC_TRANSITI
 
 function endRequests() {
   cancelRequests()
+  // The screen that was left may still note that what it asked for has been called off.
+  forgetTexts()
   toast.clear()
 }
 

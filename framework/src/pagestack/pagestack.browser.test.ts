@@ -216,6 +216,7 @@ test('what a pause keeps: the screen shown, once the phone has time, and not tho
   const toJSON = vi.fn(() => 'rows')
   page().typed = { toJSON }
   await open('B')
+  window.dispatchEvent(new Event('pagehide'))
   toJSON.mockClear()
   const whenIdle = vi.spyOn(window, 'requestIdleCallback').mockReturnValue(0)
   const typed = () =>
@@ -223,7 +224,7 @@ test('what a pause keeps: the screen shown, once the phone has time, and not tho
   page().typed = 'new'
   document.body.click()
   await until(() => whenIdle.mock.calls.length)
-  expect(typed()).toEqual(['rows', undefined])
+  expect(typed()).toEqual(['rows', ''])
   whenIdle.mock.calls[0][0]({} as IdleDeadline)
   await until(() => typed()[1])
   expect([typed(), toJSON.mock.calls]).toEqual([['rows', 'new'], []])
