@@ -84,3 +84,15 @@ test.each([
     expect(asked).toEqual(['顾', '顾', last])
   },
 )
+
+test('a setting beside the conditions stays when the search is cancelled', async () => {
+  const dataSourceList = ['1', '2'].map((value) => ({ label: `按${value}`, value }))
+  const way = { enName: 'way', name: '切换', type: TemplateFieldType.radioField, dataSourceList }
+  await mountKit({ render: () => h(SearchPanel, { fields: [way, ...fields], settings: { way: '2' } }) })
+  for (let times = 0; times < 2; times++) {
+    await open()
+    await expect.element(page.getByRole('radio', { name: '按2' })).toBeChecked()
+    await page.getByRole('button', { name: '取 消' }).click()
+    await closed()
+  }
+})
