@@ -172,10 +172,15 @@ test('after a reload the reader goes on with the customer whom he was reading', 
   await button(page, '下一户').tap()
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
   await expect(title(page, '叶知秋')).toBeVisible()
+  await button(page, '展开').tap()
+  await page.getByRole('button', { name: /欠费信息/ }).tap()
   await reading(page).fill('600')
   await page.reload()
   await expect(title(page, '叶知秋')).toBeVisible()
   await expect(reading(page)).toHaveValue('600')
+  // Nothing that he doesn't see is left open for the way back to close first.
+  await page.getByText('返回').tap()
+  await expect(reading(page)).toBeHidden()
 })
 
 test('a reading whose answer got lost is not typed again, and a double tap asks once', async ({ page }) => {
