@@ -28,13 +28,17 @@ function answer() {
   })
 }
 
+/** Ahead of the dialogs, which close at the same event: after a reload they may have heard of it first. */
+function notePopup() {
+  hadPopup ||= !isTravelling() && popupHolds()
+}
+
 function noteMove({ state }: PopStateEvent) {
   // The router numbers an address typed by hand like the one before.
   if (!state && address() !== ulmic.router.currentRoute.value.fullPath) {
     window.history.replaceState({ ...window.history.state, position: historyPlace() + 1 }, '')
   }
   if (isTravelling()) return
-  hadPopup ||= popupHolds()
   clearTimeout(timer)
   timer = window.setTimeout(answer, REST)
 }
@@ -50,6 +54,7 @@ function noteReturn({ persisted }: PageTransitionEvent) {
 
 /** Answers what the user does with the browser's own buttons and its address line. */
 export function followBrowser() {
+  window.addEventListener('popstate', notePopup, true)
   // Last in line: the router has to know of a move first.
   window.removeEventListener('popstate', noteMove)
   window.addEventListener('popstate', noteMove)

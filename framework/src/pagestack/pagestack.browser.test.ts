@@ -284,6 +284,21 @@ test('the browser back asks the screen, the browser forward returns to it', asyn
   expect(ulmic.runtime.currentPageIndex).toBe(1)
 })
 
+test('a dialog that a reload has brought back closes without its screen', async () => {
+  await open('B')
+  const close = () => document.body.classList.remove('van-overflow-hidden')
+  const mounted = () => {
+    document.body.classList.add('van-overflow-hidden')
+    window.addEventListener('popstate', close, { once: true })
+  }
+  await startApp({ screens: { ...screens, B: screen('B', { mounted }) }, keepSession: true })
+  history.back()
+  await settled(300)
+  expect(page().$options.name).toBe('B')
+  history.back()
+  await shows('A')
+})
+
 test('a screen whose code does not arrive leaves everything as it was', async () => {
   const routes = [{ path: '/Lost', name: 'Lost', component: () => Promise.reject(new Error('no network')) }]
   await startApp({ screens, routes, start: '/A' })
