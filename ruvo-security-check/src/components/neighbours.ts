@@ -3,7 +3,7 @@ import { defineComponent } from 'vue'
 import { isFlag } from '../record/entry'
 import type { Id } from '../record/types'
 import { idsAfter, type ListRequest } from '../service/nextIds'
-import { isOffline } from '../service/now'
+import { isOffline } from '../state'
 
 /** The households of the list that was left, for a screen that shows one after the other. */
 export const neighbours = defineComponent({

@@ -2,7 +2,7 @@ import { REQUEST_DROPPED, tellFailure, toast } from '#framework'
 import { ask, choose, flagOn, showFirstFault } from '#ui'
 import { stepQuestion } from '../record/stepping'
 import type { Id } from '../record/types'
-import { isOffline, tenantFlags } from './now'
+import { isOffline, tenantFlags } from '../state'
 import { keepAndGo, type Visit, type VisitRules } from './visit'
 
 const NEXT = 1

@@ -8,7 +8,7 @@ import {
   type TemplateValue,
 } from '#ui'
 import { markRaw, toRaw } from 'vue'
-import { isOn, tenantFlags } from '../flags'
+import { isOn, tenantFlags } from '../state'
 import {
   emptyFields,
   fillFrom,

@@ -5,7 +5,7 @@ import { InspectCacheModel, RepairCacheModel } from '../../models'
 import { repairDraftOf } from '../../record/repairDraft'
 import { applyInspectRules, applyRepairRules } from '../../record/repairRules'
 import type { WorkingRepair } from '../../record/workingRepair'
-import { tenantFlags } from '../../service/now'
+import { tenantFlags } from '../../state'
 import { doRepairSubmit } from '../../service/submit/repair'
 import { newVisit, type Visit, type VisitRules } from '../../service/visit'
 

@@ -1,5 +1,5 @@
 import { askServer, needUploaded, toast, type ULMImageModel } from '#framework'
-import { isOffline } from '../../service/now'
+import { isOffline } from '../../state'
 import { keep } from './keeping'
 import type { RecordScreen } from './screen'
 import { isEditable, type Inspection } from './visit'

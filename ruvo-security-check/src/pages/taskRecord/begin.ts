@@ -1,6 +1,6 @@
 import { toast, ulmic } from '#framework'
 import { ask, choose, flagOn, tell } from '#ui'
-import { tenantFlags } from '../../service/now'
+import { tenantFlags } from '../../state'
 import { mustClockIn, takeLeftSignature } from './handOff'
 import { forget } from './keeping'
 import { locate } from './photoMarks'

@@ -2,7 +2,7 @@ import { findField, flagOn } from '#ui'
 import { hidden } from '../../forms/switches'
 import { Access } from '../../record/access'
 import { applyStateRules } from '../../record/stateRules'
-import { tenantFlags } from '../../service/now'
+import { tenantFlags } from '../../state'
 import { accessTo, type Inspection } from './visit'
 
 /** Fits the form to the state that was chosen. */

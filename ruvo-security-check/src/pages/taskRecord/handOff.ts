@@ -3,7 +3,7 @@ import { productCode, putSignature, REFUSED, SIGNED_IN, takeSignature } from '#s
 import { flagOn } from '#ui'
 import { Access } from '../../record/access'
 import { visitorOf } from '../../record/entry'
-import { tenantFlags } from '../../service/now'
+import { tenantFlags } from '../../state'
 import { keepForOldOrders, takeFromOldOrders } from './oldOrders'
 import { accessTo, type Inspection } from './visit'
 

@@ -1,6 +1,6 @@
 import { Locating, markText, takePosition, type PhotoPlace } from '#shared'
 import { flagOn } from '#ui'
-import { tenantFlags } from '../../service/now'
+import { tenantFlags } from '../../state'
 import { SHOT, WORDS } from '../../service/photoData'
 import type { Inspection } from './visit'
 

@@ -1,7 +1,7 @@
 import { askServer, toast, ulmic, ULMPrint, type PrintLine } from '#framework'
 import { ask, flagOn } from '#ui'
 import { Receipt, receiptLines, templateFor, type ReceiptKind } from '../../record/receipt'
-import { isOffline, tenantFlags } from '../../service/now'
+import { isOffline, tenantFlags } from '../../state'
 import { openAttachments } from './attachments'
 import { stopClock } from './keeping'
 import type { RecordScreen } from './screen'

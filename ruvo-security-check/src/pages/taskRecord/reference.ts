@@ -1,6 +1,6 @@
 import { needUser } from '#shared'
 import { flagOn } from '#ui'
-import { tenantFlags } from '../../service/now'
+import { tenantFlags } from '../../state'
 import {
   changeWays,
   collectionTemplates,

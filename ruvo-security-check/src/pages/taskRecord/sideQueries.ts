@@ -4,7 +4,7 @@ import { editable, hidden, PRODUCT_CODE } from '../../forms/switches'
 import { isForced } from '../../record/entry'
 import type { Stuff } from '../../record/types'
 import type { WorkingRecord } from '../../record/workingRecord'
-import { tenantFlags } from '../../service/now'
+import { tenantFlags } from '../../state'
 import { isEditable, isFromHistory, type Inspection } from './visit'
 
 const ON_DUTY = '0'

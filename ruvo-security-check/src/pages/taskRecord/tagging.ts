@@ -1,6 +1,6 @@
 import { askServer, REQUEST_DROPPED, tellFailure, toast, type RequestFailure } from '#framework'
 import { tagTexts } from '../../record/tags'
-import { isOffline } from '../../service/now'
+import { isOffline } from '../../state'
 import { keep, stopClock } from './keeping'
 import type { Inspection } from './visit'
 

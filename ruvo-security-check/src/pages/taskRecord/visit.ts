@@ -6,7 +6,7 @@ import { isFlag, type EntryParams } from '../../record/entry'
 import { securityCheckStates } from '../../record/states'
 import type { Stuff } from '../../record/types'
 import type { WorkingRecord } from '../../record/workingRecord'
-import { tenantFlags } from '../../service/now'
+import { tenantFlags } from '../../state'
 import { newVisit, type Visit } from '../../service/visit'
 import type { Reference } from './reference'
 

@@ -1,6 +1,6 @@
 import { toast, ulmic } from '#framework'
 import { PRODUCT_CODE } from '../../forms/switches'
-import { isOffline, tenantFlags } from '../../service/now'
+import { isOffline, tenantFlags } from '../../state'
 import { leaveSignature } from './handOff'
 import { accessTo, isEditable, type Inspection } from './visit'
 

@@ -1,5 +1,5 @@
 import { flagExtra } from '#ui'
-import { isOn, tenantFlags } from '../../flags'
+import { isOn, tenantFlags } from '../../state'
 import { workedTime } from '../../record/workTime'
 import { askOrder, now } from '../../service/order'
 import { isExecuting, type Visit } from './visit'

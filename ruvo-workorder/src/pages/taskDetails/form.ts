@@ -1,5 +1,5 @@
 import { flagExtra, TemplateFieldType, type TemplateField } from '#ui'
-import { isOn, tenantFlags } from '../../flags'
+import { isOn, tenantFlags } from '../../state'
 import { formFields, prepareForm } from '../../record/formRules'
 import { isEditable } from './clock'
 import { beforePhoto } from './place'

@@ -1,5 +1,5 @@
 import { toast, ULMBase } from '#framework'
-import { isOn, tenantFlags } from '../../flags'
+import { isOn, tenantFlags } from '../../state'
 import type { Order } from '../../record/types'
 import { isHistory, offered, type Offer, type OrderScreen } from './menu'
 import type { Visit } from './visit'

@@ -9,7 +9,7 @@ import {
   type CollectionRequirement,
 } from '#shared'
 import { ask, Utils } from '#ui'
-import { isOn, tenantFlags } from '../../flags'
+import { isOn, tenantFlags } from '../../state'
 import { collectionRequirement } from '../../record/finishRules'
 import { fieldsOf, groupsOf, photoSources } from './form'
 import { isExecuting, type Visit } from './visit'

@@ -1,7 +1,7 @@
 import { toast, ulmic } from '#framework'
 import { showSparePhone, productCode } from '#shared'
 import { ask, flagExtra, flagOn, type TitleAction } from '#ui'
-import { isOn, tenantFlags } from '../../flags'
+import { isOn, tenantFlags } from '../../state'
 import { mayDo } from '../../lists/orderList'
 import { askOrder } from '../../service/order'
 import { toCollection, toCreation, toCustomer, toFees, toPicks, toSecurityCheck, type Way } from './handOff'

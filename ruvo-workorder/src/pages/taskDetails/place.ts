@@ -1,7 +1,7 @@
 import { askServer, toast, ULMLocation } from '#framework'
 import { Locating, markText, takePosition } from '#shared'
 import { flagExtra } from '#ui'
-import { isOn, tenantFlags } from '../../flags'
+import { isOn, tenantFlags } from '../../state'
 import type { Visit } from './visit'
 
 const WORDS = { who: '外勤员', when: '拍照时间' }

@@ -1,6 +1,6 @@
 import { deliver, tellFailure } from '#framework'
 import { flagExtra } from '#ui'
-import { isOn, tenantFlags } from '../../flags'
+import { isOn, tenantFlags } from '../../state'
 import { formFields } from '../../record/formRules'
 import { valuesSoFar } from '../../record/orderForm'
 import type { Order } from '../../record/types'

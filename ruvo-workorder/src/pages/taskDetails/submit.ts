@@ -1,6 +1,6 @@
 import { toast, ULMPrint, type PrintLine } from '#framework'
 import { ask, flagExtra, Utils, type TemplateField } from '#ui'
-import { isOn, tenantFlags } from '../../flags'
+import { isOn, tenantFlags } from '../../state'
 import { finishProblem } from '../../record/finishRules'
 import { workedTime } from '../../record/workTime'
 import { askOrder } from '../../service/order'

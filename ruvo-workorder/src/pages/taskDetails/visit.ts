@@ -11,7 +11,7 @@ import {
 import { ask, flagExtra, type TemplateGroup, type TemplateOption, type TemplateValue } from '#ui'
 import { reactive } from 'vue'
 import { LAST_OPEN, TEMPLATE } from '../../constants'
-import { isOn, tenantFlags } from '../../flags'
+import { isOn, tenantFlags } from '../../state'
 import { draftStore, WorkorderCacheModel } from '../../models/order'
 import { ARREARS, arrearsText, type Arrears } from '../../record/arrears'
 import { dangerValues, tickUnknown, withDangers } from '../../record/dangers'
