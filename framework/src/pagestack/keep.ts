@@ -1,3 +1,4 @@
+import { arrivals } from '../net/inFlight'
 import { isSending } from './back'
 import { runHooks } from './hooks'
 import { whenIdle } from './idle'
@@ -29,6 +30,18 @@ export async function keepScreen() {
   await Promise.all(drafts.map((draft) => Promise.resolve(draft).catch(console.error)))
   // Once it is written, the screen knows another draft as its last; the user may have gone, come back and typed on.
   if (entry?.uiCache && savedFrom.get(entry) === page) keepInStack()
+}
+
+/** Before another screen covers the one shown, which may happen while a photo is still on its way into its record. */
+export function keepCovered() {
+  const { page } = shownScreen()
+  const entry = currentEntry()
+  const late = arrivals()
+  keepScreen()
+  late?.then(() => {
+    const isCovered = page && entry?.uiCache && savedFrom.get(entry) === page
+    if (isCovered) runHooks(page, page.$options.ulmKeep)
+  })
 }
 
 let pause = 0

@@ -6,7 +6,7 @@ import { toast, type ToastHandle } from '../toast'
 import type { PageEntry, PageTarget } from '../types'
 import { locate, routeOf } from './address'
 import { arrivals, historyPlace, travel } from './history'
-import { keepScreen } from './keep'
+import { keepCovered } from './keep'
 import { screenOf } from './screens'
 import { backSteps, currentEntry, fillParams, forgetTexts, writeStack } from './stack'
 
@@ -129,7 +129,7 @@ export function openPage(from: Screen, page: PageTarget, isUp = false, cb?: () =
   const move = async () => {
     if (!(await load(route))) return
     const { runtime } = ulmic
-    keepScreen()
+    keepCovered()
     runtime.pageList.splice(++runtime.currentPageIndex)
     runtime.pageList.push({ pageUrl: page, params: paramsOf(page), place: historyPlace() + 1 })
     writeStack()
@@ -202,7 +202,7 @@ export function forwardPage(index: number) {
     const entry = runtime.pageList[index]
     const route = entry && routeOf(entry)
     if (!route || !(await load(route))) return
-    keepScreen()
+    keepCovered()
     runtime.currentPageIndex = index
     writeStack()
     setTransition('fold-left')
@@ -221,7 +221,7 @@ export function leadsToPage(url: string) {
 export function openUrl(url: string) {
   if (!leadsToPage(url)) return toast.fail('链接无法打开')
   const { pageList, currentPageIndex: index } = ulmic.runtime
-  keepScreen()
+  keepCovered()
   writeStack([...pageList.slice(0, index + 1), { pageUrl: url, place: historyPlace() + 1 }], index + 1)
   window.location.href = url
 }
