@@ -76,6 +76,20 @@ test('an order that was suspended without an answer has left the list', async ({
   await expect(card).toBeHidden()
 })
 
+test('the phone’s back key closes a dialog, and not its order too, when the app was reloaded', async ({
+  page,
+}) => {
+  await openScreen(page, 'WOTaskDetails', { id: '5002', active: 0 })
+  await expect(button(page, '标记')).toBeVisible()
+  await page.reload()
+  for (const tag of ['养犬', '拒访']) {
+    await button(page, '标记').tap()
+    await expect(page.getByText(tag)).toBeVisible()
+    await page.goBack()
+    await expect(page.getByText(tag)).toBeHidden()
+  }
+})
+
 test('marks that could not be loaded stay with their order, and each condition of a search is told', async ({
   page,
 }) => {
