@@ -76,6 +76,41 @@ test('an order that was suspended without an answer has left the list', async ({
   await expect(card).toBeHidden()
 })
 
+test('a departure whose answer got lost keeps its time', async ({ page }) => {
+  await openScreen(page, 'WOTasksList')
+  const more = page.locator('.wo-item', { hasText: '10015' }).getByRole('button', { name: '更多' })
+  const setOut = async () => {
+    await more.tap()
+    await page.getByText('出发', { exact: true }).tap()
+    await button(page, '确认').tap()
+  }
+  await expect(more).toBeVisible()
+  await behave(page, { path: 'updateOrder', outcome: 'error', done: true, times: 1 })
+  await behave(page, { path: 'selectDetail', outcome: 'error', times: 1 })
+  // The list doesn't learn of it either.
+  await behave(page, { path: 'selectTaskList', outcome: 'error', times: 1 })
+  await setOut()
+  await expect(page.getByText('网络超时，请检查网络')).toBeVisible()
+  await setOut()
+  await more.tap()
+  await expect(page.getByText('出发', { exact: true })).toHaveCount(0)
+  expect(await calls(page, '/workorder/mobile/order/updateOrder')).toHaveLength(1)
+})
+
+test('the phone’s back key closes a dialog, and not its order too, when the app was reloaded', async ({
+  page,
+}) => {
+  await openScreen(page, 'WOTaskDetails', { id: '5002', active: 0 })
+  await expect(button(page, '标记')).toBeVisible()
+  await page.reload()
+  for (const tag of ['养犬', '拒访']) {
+    await button(page, '标记').tap()
+    await expect(page.getByText(tag)).toBeVisible()
+    await page.goBack()
+    await expect(page.getByText(tag)).toBeHidden()
+  }
+})
+
 test('marks that could not be loaded stay with their order, and each condition of a search is told', async ({
   page,
 }) => {

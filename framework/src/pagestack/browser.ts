@@ -28,10 +28,10 @@ function answer() {
   })
 }
 
-/** Ahead of the dialogs, which close at the same event: after a reload they may have heard of it first. */
-function notePopup() {
-  hadPopup ||= !isTravelling() && popupHolds()
-}
+const notePopup = () => void (hadPopup ||= !isTravelling() && popupHolds())
+
+/** First in line, before any screen is there: its dialogs close at once when they hear of a move. */
+export const watchPopups = () => window.addEventListener('popstate', notePopup)
 
 function noteMove({ state }: PopStateEvent) {
   // The router numbers an address typed by hand like the one before.
@@ -54,7 +54,6 @@ function noteReturn({ persisted }: PageTransitionEvent) {
 
 /** Answers what the user does with the browser's own buttons and its address line. */
 export function followBrowser() {
-  window.addEventListener('popstate', notePopup, true)
   // Last in line: the router has to know of a move first.
   window.removeEventListener('popstate', noteMove)
   window.addEventListener('popstate', noteMove)

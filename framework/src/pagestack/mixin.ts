@@ -5,7 +5,7 @@ import { startupGate } from '../startup'
 import type { PageTarget } from '../types'
 import { ULMUtility } from '../utility'
 import { askBack } from './back'
-import { followBrowser } from './browser'
+import { followBrowser, watchPopups } from './browser'
 import { ignoredBy, runHooks } from './hooks'
 import { keepEntries } from './keep'
 import { backPage, openPage, openUrl, reloadPage } from './moves'
@@ -119,6 +119,7 @@ function listenToNetwork() {
 
 function startRoot(root: RootView) {
   ulmic.rootView = root
+  watchPopups()
   alignStack()
   fillParams(ulmic.router.currentRoute.value)
   onMounted(async () => {

@@ -26,6 +26,8 @@ export interface OrderRow {
   /** 1: the worker has confirmed it. */
   receiving?: number
   departureTime?: string
+  /** A departure that was sent, and may have arrived without an answer. */
+  departure?: Attempt
   timeDelayFlag?: boolean
   /** 1 handed over and not taken yet, 3 refused. */
   receiveConfirmFlag?: number

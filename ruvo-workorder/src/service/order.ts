@@ -1,5 +1,5 @@
-import { askServer, formatTime } from '#framework'
-import type { Id } from '../record/types'
+import { askServer, deliver, formatTime } from '#framework'
+import type { Id, Order, OrderRow } from '../record/types'
 
 export const now = () => formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss')
 
@@ -19,10 +19,19 @@ export const askOrder = <T = any>(call: string, id: Id, more: Record<string, unk
 export const confirmReceived = (id: Id) => askOrder('confirmReceived', id)
 
 /** Answers the time of the departure. */
-export async function depart(id: Id) {
-  const departureTime = now()
-  await updateOrder({ id, departureTime }, Update.departure)
-  return departureTime
+export function depart(order: OrderRow) {
+  const { id } = order
+  order.departure ??= {}
+  return deliver<string>({
+    attempt: order.departure,
+    // A second departure would be a later one.
+    find: async () => (await askOrder<Order>('selectDetail', id)).result.departureTime,
+    async send() {
+      const departureTime = now()
+      await updateOrder({ id, departureTime }, Update.departure)
+      return departureTime
+    },
+  })
 }
 
 export const unbindPrepaid = (workorderId: Id, unbindReason: string) =>

@@ -22,7 +22,7 @@ export async function receive({ order, params }: Visit) {
   const isNew = isOn('confirmReceivedFlag') && order.receiving !== 1
   const isStillHere = isOn('woRecordDepartureTimeFlag') && !order.departureTime
   try {
-    await Promise.all([isNew && confirmReceived(order.id), isStillHere && depart(order.id)])
+    await Promise.all([isNew && confirmReceived(order.id), isStillHere && depart(order)])
     return isNew || isStillHere
   } catch (failure) {
     tellFailure(failure)

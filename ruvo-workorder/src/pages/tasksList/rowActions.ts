@@ -105,7 +105,7 @@ function openEntries(list: TasksList, order: ListedOrder): RowEntry[] {
       on('woRecordDepartureTimeFlag') && !order.departureTime,
       '出发',
       'logistics',
-      asked('请确认开始出发', () => depart(id)),
+      asked('请确认开始出发', () => depart(order)),
     ],
     [on('supportSuspendOrderFlag'), '挂起', 'pause-circle-o', show(suspending)],
     [on('woBreakFlag'), '终止', 'stop-circle-o', show(dialogs.ending)],
