@@ -66,7 +66,7 @@ const form: BenchCase = async () => {
       unit: 'ms',
       ours: drawOurs,
       yardstick: drawBare,
-      maxRatio: 1.6,
+      maxRatio: 1.4,
     },
     { what, unit: 'ms', ours: ours.time, yardstick: bare.time, maxRatio: 1 },
     { what, unit: 'components', ours: ours.redrawn, yardstick: bare.redrawn, maxRatio: 1 },
