@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { settled, startApp, stopApp, until } from '#testing'
+import { noteArrival } from '../net/inFlight'
 import { ulmic } from '../runtime'
 import { toast } from '../toast'
 import { holdBack } from './back'
@@ -141,6 +142,18 @@ test('a screen comes back with what was typed in its popups and to the place whe
   page().id = 8
   await until(answer)
   expect(answer()!.value, 'what was sent does not come back').toBe('')
+})
+
+test('a photo that comes after another screen has covered its own is part of the draft', async () => {
+  const album = page()
+  let arrive = () => {}
+  noteArrival(new Promise<void>((resolve) => (arrive = resolve)))
+  album.ulmOpenPage('other')
+  await shows('other')
+  album.typed = 'photo'
+  arrive()
+  await settled()
+  expect(drafts).toEqual(['', 'photo'])
 })
 
 test("a toast shown by a move's callback outlasts the move", async () => {

@@ -3,7 +3,7 @@ import { defineComponent, h } from 'vue'
 import { RouterView } from 'vue-router'
 import { settled, startApp, stopApp, until } from '#testing'
 import { ulmic } from '../runtime'
-import { cancelMap, noteArrival } from '../net/inFlight'
+import { cancelMap } from '../net/inFlight'
 import { arrivals } from './history'
 import { currentPage } from './screens'
 import { forgetScreens } from './stack'
@@ -237,25 +237,6 @@ test('what came late for a screen below is kept when the app may end', async () 
   photos.push('late')
   window.dispatchEvent(new Event('pagehide'))
   expect(JSON.parse(sessionStorage.getItem('pageList')!)[0].uiCache.typed).toEqual({ photos: ['late'] })
-})
-
-test('a photo that comes after another screen has covered its own is part of the draft', async () => {
-  const drafts: string[] = []
-  const Photos = screen('Photos', {
-    ulmKeep(this: any) {
-      drafts.push(this.typed)
-    },
-  })
-  await startApp({ screens: { ...screens, Photos } })
-  await open('Photos')
-  const album = page()
-  let arrive = () => {}
-  noteArrival(new Promise<void>((resolve) => (arrive = resolve)))
-  await open('B')
-  album.typed = 'photo'
-  arrive()
-  await settled()
-  expect(drafts).toEqual(['', 'photo'])
 })
 
 test('a reload calls back when the screen is there', async () => {
