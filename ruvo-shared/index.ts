@@ -17,7 +17,7 @@ export {
   type CollectionRequirement,
 } from './src/handOff/householdFacts'
 export { putSignature, REFUSED, SIGNED_IN, takeSignature } from './src/handOff/signature'
-export { auditPreview, blockIcons, finishedRecord } from './src/inspections/finishedRecord'
+export { auditPreview, blockIcons } from './src/inspections/finishedRecord'
 export type { FinishedRecord, PreviewBlock, RecordView } from './src/inspections/types'
 export { acceptAmount } from './src/payment/acceptAmount'
 export { default as PayAmount } from './src/payment/payAmount.vue'

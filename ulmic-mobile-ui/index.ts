@@ -17,7 +17,6 @@ export {
   type AMapLibrary,
   type Position,
 } from './src/components/amap/aMap'
-export { acceptNumber } from './src/components/quantity/acceptNumber'
 export { cleanHtml } from './src/cleanHtml'
 export { datePair, isReversed, spanProblem } from './src/components/dateSpan/datePair'
 export type { MapMarker } from './src/components/amap/mapMarker'

@@ -1,6 +1,6 @@
 import { askServer, type RequestOptions } from '#framework'
 import type { OrderService } from '#shared'
-import { CLOSED, PAID, type PayInfo } from './payment'
+import { CLOSED, PAID, type PayInfo } from '../../record/payment'
 
 /** The server holds the question until it knows. */
 const ANSWERS_WITHIN = 80_000

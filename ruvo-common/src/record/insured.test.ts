@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { expiryDate, insuranceAmount } from '../insuranceAdd/insurance'
+import { expiryDate, insuranceAmount } from './insurance'
 import { withStatus } from './insured'
 
 test.each([

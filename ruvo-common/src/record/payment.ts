@@ -1,4 +1,4 @@
-import type { UserAddrInfo } from '../../customer'
+import type { UserAddrInfo } from '../customer'
 import { ULMBase } from '#framework'
 import { billTypes } from '#shared'
 
