@@ -1,11 +1,12 @@
 import { toast } from '#framework'
-import { sendOnce } from '#ui'
+import type { sendOnce } from '#ui'
 import { defineComponent, type PropType } from 'vue'
 import { askMaterial, type MaterialRecord, type Visit } from './material'
 
-/** What is changed for a customer under the code of a material, as a mixin. The dialog has a method `close`. */
+type Dialog = InstanceType<typeof sendOnce> & { close(): void }
+
+/** What is changed for a customer under the code of a material, as a mixin beside `sendOnce`. The dialog has a method `close`. */
 export const materialDialog = defineComponent({
-  mixins: [sendOnce],
   props: {
     show: { type: Boolean, default: false },
     /** The customer's materials now. */
@@ -16,10 +17,11 @@ export const materialDialog = defineComponent({
   data: () => ({ code: '' }),
   methods: {
     change(call: string, params: Record<string, unknown>, done: string) {
-      return this.sendOnce(async () => {
+      const dialog = this as unknown as Dialog
+      return dialog.sendOnce(async () => {
         await askMaterial(call, params, this.visit)
         toast.success(done)
-        ;(this as unknown as { close(): void }).close()
+        dialog.close()
         this.$emit('refresh')
       })
     },

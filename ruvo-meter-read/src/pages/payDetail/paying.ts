@@ -9,7 +9,7 @@ import {
   ULMNet,
 } from '#framework'
 import { CASH, unsettledOrders, type PayOrder } from '#shared'
-import { ask, sendOnce } from '#ui'
+import { ask, type sendOnce } from '#ui'
 import { defineComponent } from 'vue'
 import { offeredMethods, orderOf, PayState } from '../../record/payment'
 import type { Id, PayDetail } from '../../record/types'
@@ -49,9 +49,11 @@ const payInWechat = (parameters: object) =>
     ulmic.wx.chooseWXPay({ ...parameters, success: end(true), fail: end(false), cancel: end(false) })
   })
 
+/** The screen is also a `sendOnce`. */
+const sender = (screen: object) => screen as InstanceType<typeof sendOnce>
+
 /** Takes a customer's money, once. */
 export const paying = defineComponent({
-  mixins: [sendOnce],
   data: () => ({
     detail: undefined as PayDetail | undefined,
     isFailed: false,
@@ -86,7 +88,7 @@ export const paying = defineComponent({
   async ulmShow() {
     if (!this.openOrder && !this.toldPaid) await this.takeUnsettled()
     this.loadData()
-    if (this.isVisitDue) this.sendOnce(this.noteVisit)
+    if (this.isVisitDue) sender(this).sendOnce(this.noteVisit)
     if (this.openOrder) this.showOrder()
   },
   methods: {
@@ -144,7 +146,7 @@ export const paying = defineComponent({
       if (this.payMoney === '') return toast.show('请选择支付金额')
       if (!this.checkPayMoneny()) return
       if (this.payType === CASH && !(await ask({ message: '确定使用现金支付？' }))) return
-      await this.sendOnce(this.pay)
+      await sender(this).sendOnce(this.pay)
     },
     async pay() {
       const { payType, payMoney, detail, isAwaited, toldPaid } = this
@@ -244,7 +246,8 @@ export const paying = defineComponent({
       Object.assign(this, { isPaid: true, isAwaited: false, toldPaid: undefined, isVisitDue })
       toast.success('缴费成功')
       this.thank(this.account)
-      if (this.isCollection) return this.isSending ? this.noteVisit() : this.sendOnce(this.noteVisit)
+      const { isSending, sendOnce } = sender(this)
+      if (this.isCollection) return isSending ? this.noteVisit() : sendOnce(this.noteVisit)
       await this.loadData()
     },
     /** The visit that led to the payment. It is lost only when the reader gives it up. */
