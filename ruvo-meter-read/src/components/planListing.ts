@@ -4,12 +4,11 @@ import { mapGetters } from 'vuex'
 import type { Id, Plan } from '../record/types'
 import { downloadsOf } from '../service/deviceCopy'
 
-/**
- * The plans of a screen, as a mixin; `planScreen` draws them. They are found by name, and ticked to be handed over to
- * another reader. Without a network, what is not on the device can't be worked on.
- */
-export const planListing = defineComponent({
-  mixins: [screenList<Plan>(10)],
+type Rows = ReturnType<typeof screenList<Plan>>
+
+const plansOfScreen = defineComponent({
+  // They stand beside this one; here are their types.
+  mixins: [] as unknown as Rows,
   provide(): Record<symbol, unknown> {
     return { [PLANS as symbol]: this }
   },
@@ -58,4 +57,10 @@ export const planListing = defineComponent({
   },
 })
 
-export const PLANS: InjectionKey<InstanceType<typeof planListing>> = Symbol('plans')
+export const PLANS: InjectionKey<InstanceType<typeof plansOfScreen>> = Symbol('plans')
+
+/**
+ * The mixins of a screen with plans; `planScreen` draws them. They are found by name, and ticked to be handed over to
+ * another reader. Without a network, what is not on the device can't be worked on.
+ */
+export const planListing: [...Rows, typeof plansOfScreen] = [...screenList<Plan>(10), plansOfScreen]

@@ -70,13 +70,21 @@ const loadMarks = async () => {
 /** Each list prepares itself once. */
 const preparations = new WeakMap<object, Promise<void>>()
 
+type Rows = ReturnType<typeof screenList<ListedOrder>>
+
 /**
- * A screen with a list of orders, as a mixin; `orderScreen` draws it. The screen's method `orderQuestion()` answers what
+ * The mixins of a screen with a list of orders; `orderScreen` draws it. The screen's method `orderQuestion()` answers what
  * the server is asked. It is asked at every display, first for the tenant's switches, the saved sort and the marks.
  */
-export const orderList = ({ sortKey = '', template, searchFields, hasTypes = true }: Setup = {}) =>
+export const orderList = (setup?: Setup): [...Rows, ReturnType<typeof ordersOfScreen>] => [
+  ...screenList<ListedOrder>(5),
+  ordersOfScreen(setup),
+]
+
+const ordersOfScreen = ({ sortKey = '', template, searchFields, hasTypes = true }: Setup = {}) =>
   defineComponent({
-    mixins: [screenList<ListedOrder>(5)],
+    // They stand beside this one; here are their types.
+    mixins: [] as unknown as Rows,
     provide(): Record<symbol, OrderScreen> {
       return { [ORDERS as symbol]: this as unknown as OrderScreen }
     },

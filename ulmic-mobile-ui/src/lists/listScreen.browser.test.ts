@@ -9,7 +9,7 @@ const fields = [{ enName: 'userName', name: '户名', type: TemplateFieldType.te
 test('a search lists nothing before it has a condition; another tab asks the same again', async () => {
   const asked: string[] = []
   const screen = defineComponent({
-    mixins: [screenList<object>(10, { searchFirst: true })],
+    mixins: screenList<object>(10, { searchFirst: true }),
     methods: {
       loadPage(): PageReader<object> {
         const question = `${this.active} ${this.search.userName}`

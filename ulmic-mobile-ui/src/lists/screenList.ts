@@ -7,13 +7,10 @@ type Search = Record<string, any>
 export const conditionMissing = (search: Search) =>
   Object.values(search).some((text) => String(text ?? '').trim()) ? '' : '请输入任一搜索条件'
 
-/**
- * The list of a screen, as a mixin: a `pagedList` that is loaded at every display. What `loadPage` asks for hangs on the
- * tab `active` and the conditions `search`; `ListScreen` draws both. With `searchFirst` nothing is listed before a search.
- */
-export const screenList = <T>(pageSize = 10, { searchFirst = false } = {}) =>
+type Rows = InstanceType<ReturnType<typeof pagedList>>
+
+const listOfScreen = ({ searchFirst = false } = {}) =>
   defineComponent({
-    mixins: [pagedList<T>(pageSize)],
     provide(): Record<symbol, unknown> {
       return { [SCREEN as symbol]: this }
     },
@@ -31,15 +28,29 @@ export const screenList = <T>(pageSize = 10, { searchFirst = false } = {}) =>
     methods: {
       /** At every display; a screen that does more then has its own. */
       async showRows() {
-        if (this.isAsked !== false) await this.onLoadRefresh(this.count)
+        const rows = this as unknown as Rows
+        if (this.isAsked !== false) await rows.onLoadRefresh(rows.count)
       },
       /** Resolves once the first rows have come; a screen that does more with them has its own. */
       async startSearch(search: Search) {
         this.search = search
         if (searchFirst) this.isAsked = true
-        await this.startOver()
+        await (this as unknown as Rows).startOver()
       },
     },
   })
 
-export const SCREEN: InjectionKey<InstanceType<ReturnType<typeof screenList>>> = Symbol('screen')
+/**
+ * The mixins of a screen that is a list: a `pagedList` that is loaded at every display. What `loadPage` asks for hangs on
+ * the tab `active` and the conditions `search`; `ListScreen` draws both. With `searchFirst` nothing is listed before a
+ * search.
+ */
+export const screenList = <T>(
+  pageSize = 10,
+  options?: { searchFirst?: boolean },
+): [ReturnType<typeof pagedList<T>>, ReturnType<typeof listOfScreen>] => [
+  pagedList<T>(pageSize),
+  listOfScreen(options),
+]
+
+export const SCREEN: InjectionKey<InstanceType<ReturnType<typeof listOfScreen>>> = Symbol('screen')
