@@ -24,9 +24,9 @@ export function noteArrival(arrival: Promise<unknown>) {
 export const isArriving = () => arriving.size > 0
 
 /** Resolves once all that are on their way now have come or been called off; nothing while there are none. */
-export const arrivals = () => (arriving.size ? Promise.allSettled(arriving) : undefined)
+export const underWay = () => (arriving.size ? Promise.allSettled(arriving) : undefined)
 
 /** Whoever sends a record waits for its photos first: they join their list when the last one is there. */
 export async function allArrived() {
-  while (arriving.size) await arrivals()
+  while (arriving.size) await underWay()
 }

@@ -1,4 +1,4 @@
-import { arrivals } from '../net/inFlight'
+import { underWay } from '../net/inFlight'
 import { isSending } from './back'
 import { runHooks } from './hooks'
 import { whenIdle } from './idle'
@@ -36,7 +36,7 @@ export async function keepScreen() {
 export function keepCovered() {
   const { page } = shownScreen()
   const entry = currentEntry()
-  const late = arrivals()
+  const late = underWay()
   keepScreen()
   late?.then(() => {
     const isCovered = page && entry?.uiCache && savedFrom.get(entry) === page

@@ -85,13 +85,15 @@ function textOf(entry: PageEntry) {
   return text
 }
 
+const textOfAll = (entries: PageEntry[]) => `[${entries.map(textOf)}]`
+
 /** Mirrors the stack into the web view's session store, where it survives a reload. */
 export function writeStack(list = ulmic.runtime.pageList, index = ulmic.runtime.currentPageIndex) {
   const { opId } = ulmic.store.state.ulmic
   // After a logout, and until a start knows who is there, they are still his who had them last.
   if (opId) ULMStorage.putWebSessionValue('pageOwner', opId)
   const put = (entries: PageEntry[]) =>
-    putWebSession(['pageList'], [entries], () => `[${entries.map(textOf)}]`) &&
+    putWebSession(['pageList'], [entries], textOfAll) &&
     putWebSession(['currentPageIndex'], [index])
   const bare = (entry: PageEntry) => ({ ...entry, uiCache: null, parts: undefined })
   // What the screens hold may be more than the store takes. What is being typed, the way back and the parameters
