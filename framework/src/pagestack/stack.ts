@@ -93,8 +93,7 @@ export function writeStack(list = ulmic.runtime.pageList, index = ulmic.runtime.
   // After a logout, and until a start knows who is there, they are still his who had them last.
   if (opId) ULMStorage.putWebSessionValue('pageOwner', opId)
   const put = (entries: PageEntry[]) =>
-    putWebSession(['pageList'], [entries], textOfAll) &&
-    putWebSession(['currentPageIndex'], [index])
+    putWebSession(['pageList'], [entries], textOfAll) && putWebSession(['currentPageIndex'], [index])
   const bare = (entry: PageEntry) => ({ ...entry, uiCache: null, parts: undefined })
   // What the screens hold may be more than the store takes. What is being typed, the way back and the parameters
   // matter more than the screens below.
