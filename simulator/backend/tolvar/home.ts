@@ -50,6 +50,7 @@ const ofCustomerStaff = [
     ['抄表统计', 'chart', 'MRStatisticalList'],
     ['抄表下载', 'download', 'MRDownloadList'],
     ['抄表提交', 'upload', 'MRCacheList'],
+    ['抄表功能', 'default', 'MRPanel'],
   ]),
   panel('P0201', '工单', [
     ['我的工单', 'order', 'WOTasksList'],
