@@ -36,9 +36,8 @@ export const tappedObject = defineComponent({
       latest.set(this, object)
       const clear = toast.loading('', { forbidClick: false })
       const detailed = await withDetails(object)
-      if (latest.get(this) !== object) return
       clear()
-      this.tapped = detailed
+      if (latest.get(this) === object) this.tapped = detailed
     },
     closeWindow() {
       latest.delete(this)
