@@ -186,22 +186,6 @@ export interface PickOrder {
   outTime?: string
 }
 
-export interface CardMeter {
-  id: Id
-  meterId: Id
-  meterNo: string
-  meterTypeStr: string
-  /** 1: the card is made and waits for the money. */
-  cardStatus: number
-  /** Quantity and card number have been confirmed. */
-  confirmCardFlag: boolean
-  buyQty?: Id
-  userName: string
-  feeId?: Id
-  cardId?: Id
-  cardNo?: string
-}
-
 /** A kind of work within an order, with a form of its own. */
 export interface TaskType extends SubRecordType {
   /** The order, as the calls about its sub-tasks name it. */

@@ -9,6 +9,7 @@ import {
   type CollectionRequirement,
 } from '#shared'
 import { ask, Utils } from '#ui'
+import { LAST_OPEN } from '../../constants'
 import { isOn, tenantFlags } from '../../state'
 import { collectionRequirement } from '../../record/finishRules'
 import { fieldsOf, groupsOf, photoSources } from './form'
@@ -123,7 +124,13 @@ export const toCreation =
 function moneyParams(visit: Visit) {
   const { id, relationId, defaultStuffFlag, feeOptType = '', status } = visit.order
   const active = isExecuting(visit) ? 0 : 2
-  return { relationId: relationId || id, status: Number(status) > 250, active, defaultStuffFlag, feeOptType }
+  return {
+    relationId: relationId || id,
+    status: Number(status) > LAST_OPEN,
+    active,
+    defaultStuffFlag,
+    feeOptType,
+  }
 }
 
 export const toFees: Way = (visit) => {

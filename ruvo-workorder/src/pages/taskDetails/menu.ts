@@ -1,6 +1,7 @@
 import { toast, ulmic } from '#framework'
 import { showSparePhone, productCode } from '#shared'
 import { ask, flagExtra, flagOn, type TitleAction } from '#ui'
+import { ACTION } from '../../constants'
 import { isOn, tenantFlags } from '../../state'
 import { mayDo } from '../../lists/orderList'
 import { askOrder } from '../../service/order'
@@ -124,7 +125,7 @@ export function menuOf(visit: Visit, screen: OrderScreen): TitleAction[] {
       started(() => ['SCSafeCheckInfo', { taskRecordId, productCode: productCode.workorder }]),
     ],
     [
-      mayDo(order, '23') && order.timeDelayFlag !== true,
+      mayDo(order, ACTION.delay) && order.timeDelayFlag !== true,
       '申请延时',
       'replay',
       () => void askForDelay(visit, screen),
