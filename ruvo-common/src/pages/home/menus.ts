@@ -1,5 +1,5 @@
-import { productCode } from '#shared'
 import { productCodeList } from '../../constants'
+import { getPanelLoading, type NOT_OPENED } from './tenantFlags'
 
 /** A panel as the server sends it. */
 export interface HomePanel {
@@ -26,9 +26,6 @@ export interface HomeMenuItem {
   getUrlWay: number
 }
 
-/** The product is not opened for the tenant. */
-export const NOT_OPENED = 2
-
 export interface HomeMenuGroup {
   name: string
   code: string
@@ -39,17 +36,6 @@ export interface HomeMenuGroup {
 
 const images = import.meta.glob<string>('../../assets/menu/*.svg', { eager: true, import: 'default' })
 const imageOf = (name: string) => images[`../../assets/menu/${name}.svg`]
-
-/** Products whose menus wait for their tenant flags. */
-const WITH_FLAGS = [
-  productCode.securityCheck,
-  productCode.meterRead,
-  productCode.workorder,
-  productCode.engineering,
-  productCode.oldWorkorder,
-]
-
-export const getPanelLoading = (code: string) => WITH_FLAGS.includes(code)
 
 const toMenuItem = (child: PanelChild): HomeMenuItem => ({
   menuIcon: imageOf(child.icon) ?? imageOf('default'),

@@ -1,6 +1,9 @@
 import { loadFlags, REQUEST_DROPPED, toast, type RequestFailure } from '#framework'
 import { productCode } from '#shared'
-import { NOT_OPENED, type HomeMenuGroup } from './menus'
+import type { HomeMenuGroup } from './menus'
+
+/** The product is not opened for the tenant. */
+export const NOT_OPENED = 2
 
 interface Product {
   code: string
@@ -17,6 +20,10 @@ const OTHERS: Product[] = [
   { code: productCode.oldWorkorder, prefixName: 'workorder', leadsToCheck: 'woSafeCheckShowFlag' },
   { code: productCode.engineering, prefixName: 'engineering' },
 ]
+
+/** Whether the menus of a product wait for its flags. */
+export const getPanelLoading = (code: string) =>
+  [SECURITY_CHECK, ...OTHERS].some((product) => product.code === code)
 
 const PRODUCT_NOT_OPENED = '101003'
 
