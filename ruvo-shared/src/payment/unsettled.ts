@@ -10,10 +10,13 @@ const DAY = 24 * 60 * 60 * 1000
 
 const nameOf = (kind: string) => `unsettled/${kind}/${ulmic.store.state.ulmic.sysUserId}`
 
-const read = (kind: string) =>
-  new Promise<Record<string, Entry>>((resolve) =>
-    ULMStorage.getSavedValue(nameOf(kind), (saved: any) => resolve(saved || {})),
+/** Those that are still of use. */
+async function read(kind: string) {
+  const saved = await new Promise<Record<string, Entry>>((resolve) =>
+    ULMStorage.getSavedValue(nameOf(kind), (value: any) => resolve(value || {})),
   )
+  return Object.fromEntries(Object.entries(saved).filter(([, { since }]) => Date.now() - since < DAY))
+}
 
 /**
  * Orders whose end wasn't known when their screen was left, by the account that they belong to. They stay on the
@@ -21,8 +24,7 @@ const read = (kind: string) =>
  */
 export const unsettledOrders = <Order extends object>(kind: string) => ({
   async find(account: string): Promise<Order | undefined> {
-    const { order, since } = (await read(kind))[account] ?? {}
-    return Date.now() - since < DAY ? order : undefined
+    return (await read(kind))[account]?.order
   },
   /** Without an order there is none any more. */
   async keep(account: string, order?: Order) {
