@@ -5,7 +5,7 @@ const SHOT = '__now__'
 const PLACE = '定位地址：'
 
 /** The words of a product for the man behind the camera and the moment of the shot. */
-export interface MarkWords {
+interface MarkWords {
   who: string
   when: string
 }

@@ -3,7 +3,7 @@ import type { SubRecordSource, SubRecordType, TemplateGroup, TemplateValue } fro
 import type { Id } from '../types'
 
 /** One thing that is audited at a household, with the form of its records. */
-export interface AuditItem extends SubRecordType {
+interface AuditItem extends SubRecordType {
   recordId: Id
   templetType: Id
 }

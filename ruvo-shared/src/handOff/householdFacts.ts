@@ -31,7 +31,7 @@ export interface CollectionRequirement {
 }
 
 /** What the collection screen hands back; an empty list means that nothing is collected any more. */
-export interface Collected {
+interface Collected {
   value: CollectionRecord[]
   tenantId?: string
   collectionRequiredFlag?: CollectionRequirement
@@ -67,7 +67,7 @@ export const returnCollection = (recordId: string, collected: Collected) =>
 /** Back on the record's own screen: what was collected; nothing when the collection screen left no word. */
 export const takeCollection = (recordId: string): Promise<Collected | undefined> => take(recordId, COLLECTED)
 
-export interface CollectionVisit {
+interface CollectionVisit {
   recordId: string
   /** Of the product that has the record: "P0201", "P0203". */
   productCode: string

@@ -8,7 +8,7 @@ export const SIGNED_IN = { meterRead: 1, securityCheck: 2, workorder: 3 } as con
 /** What a customer puts in place of his signature. */
 export const REFUSED = 'false'
 
-export interface SignatureHandOff extends HandOff {
+interface SignatureHandOff extends HandOff {
   key: (typeof SIGNED_IN)[keyof typeof SIGNED_IN]
   /** A photo record, or `REFUSED`. */
   value: any
@@ -49,7 +49,7 @@ export async function putSignature(userNo: string | undefined, signature: Signat
   await leave(nameFor(userNo), { ...signature, value, owner: userNo, time: Date.now() })
 }
 
-export interface TakingRules {
+interface TakingRules {
   /** The products whose signatures this form takes. */
   from: SignatureHandOff['key'][]
   /** A signature that this form can't use: it is gone afterwards, like a used one. */

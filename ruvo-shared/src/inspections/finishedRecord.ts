@@ -22,25 +22,25 @@ const block = (title: string, icon: string, rows: (PreviewItem | false)[]): Prev
   dataSource: [{ title: '', dataSource: rows.filter((row) => !!row) }],
 })
 
-export const problemPreview = (record: FinishedRecord, view: RecordView): PreviewBlock => ({
+const problemPreview = (record: FinishedRecord, view: RecordView): PreviewBlock => ({
   title: '问题登记',
   icon: problem,
   dataSource: sortPreview(problemSections(record.problemList, view)),
 })
 
-export const collectionPreview = (record: FinishedRecord): PreviewBlock => ({
+const collectionPreview = (record: FinishedRecord): PreviewBlock => ({
   title: '信息采集',
   icon: collection,
   dataSource: sortPreview(collectionSections(record.deviceCollectionRecordList)),
 })
 
-export function proAndCollPreview(record: FinishedRecord, view: RecordView): PreviewBlock {
+function proAndCollPreview(record: FinishedRecord, view: RecordView): PreviewBlock {
   const sections = problemSections(record.problemList, { ...view, isCombined: true })
   addCollections(sections, record.deviceCollectionRecordList)
   return { title: '信息采集', icon: collection, dataSource: sortPreview(sections) }
 }
 
-export const infoPreview = (record: FinishedRecord, { hasGasScenes }: RecordView) =>
+const infoPreview = (record: FinishedRecord, { hasGasScenes }: RecordView) =>
   block('安检情况', execution, [
     { title: '执行情况', value: record.safecheckStateName },
     !ULMBase.isEmpty(record.nextRectDate) && { title: '下次整改时间', value: record.nextRectDate },
@@ -54,7 +54,7 @@ function signatureRow({ signature, signatureType }: FinishedRecord): PreviewItem
   return { title: isSigned ? `签名${signer}` : '签名', value: signature, type: isSigned ? PICTURE : 0 }
 }
 
-export function extraPreview(record: FinishedRecord, { hasCoordinators, isVersion }: RecordView) {
+function extraPreview(record: FinishedRecord, { hasCoordinators, isVersion }: RecordView) {
   const photos = { title: '执行拍照', value: record.photoList ?? [], type: FILES }
   const coordinators = !!hasCoordinators && { title: '协助人', value: record.coordinatorNames }
   const rates = record.safeSatisfactionDetailReqs ?? []

@@ -3,7 +3,7 @@ import { configureMonitor, ulmic, ULMBase } from '#framework'
 const numbersOf = (version: string) => version.split('.').map((part) => parseInt(part, 10) || 0)
 
 /** Is version `a` the higher one? Number by number from the left, a missing one as 0. */
-export function isNewer(a: string, b: string) {
+function isNewer(a: string, b: string) {
   const [left, right] = [numbersOf(a), numbersOf(b)]
   for (let at = 0; at < Math.max(left.length, right.length); at++) {
     const difference = (left[at] ?? 0) - (right[at] ?? 0)

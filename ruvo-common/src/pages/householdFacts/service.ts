@@ -38,7 +38,7 @@ export async function loadRequiredIds({ productCode, collectionRequiredFlag: fla
   )
 }
 
-export interface CollectionTemplates {
+interface CollectionTemplates {
   tenantId: string
   /** By customer type. */
   collectTempletList?: Record<string, CollectionGroup[]>

@@ -1,7 +1,7 @@
 import type { MaterialRecord } from '../../components/material/material'
 
 /** How a code that was looked up stands with the customer. */
-export type LookUpState = 'none' | 'looking' | 'known' | 'new' | 'unknown' | 'failed' | 'taken'
+type LookUpState = 'none' | 'looking' | 'known' | 'new' | 'unknown' | 'failed' | 'taken'
 
 export interface Found {
   state: LookUpState
