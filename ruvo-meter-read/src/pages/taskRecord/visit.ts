@@ -1,11 +1,12 @@
 import { draftKeeper, formatTime } from '#framework'
-import { markText, takePosition, type PhotoPlace } from '#shared'
+import type { PhotoPlace } from '#shared'
 import { flagOn, tell } from '#ui'
 import { TaskRecordCacheModel } from '../../models'
 import { offerPayment } from '../../record/payment'
-import { isEditable, MARK, type Reading } from '../../record/reading'
+import { isEditable, type Reading } from '../../record/reading'
 import { isBalanceHalf, isFormValid } from '../../record/readingFaults'
 import { loadAside } from '../../service/customerData'
+import { markPhotos } from '../../service/photoMark'
 import { doTaskRecordSubmit } from '../../service/submit'
 import { commonFlags, tenantFlags } from '../../state'
 
@@ -63,20 +64,15 @@ export async function send(reading: Reading) {
 
 /** Looks for the reader's position, as long as the customer is on the form. */
 function locate(reading: Reading) {
-  const [isKept, isMarked, isWritten] = ['lngLatFlag', 'photoAddMarkstaFlag', 'photoAddMarkstaByAppFlag'].map(
-    (name) => flagOn(tenantFlags(), name),
-  )
-  if (!isKept && !isMarked && !isWritten) return
-  const take = ({ state, address, latitude, longitude }: PhotoPlace) => {
-    const { item, photoOtherData } = reading
-    if (isKept) reading.locating = state
-    if (isKept && latitude !== undefined) Object.assign(item, { latitude, longitude })
-    if (isMarked && latitude !== undefined) Object.assign(photoOtherData, { latitude, longitude })
-    if (!isWritten) return
-    const watermark = markText(MARK, item.recordList[0].addressDesc ?? item.addressDesc, address)
-    if (watermark) photoOtherData.watermark = watermark
+  const { item, photoOtherData } = reading
+  const [{ userNo, addressDesc }] = item.recordList
+  const told = ({ state, latitude, longitude }: PhotoPlace) => {
+    reading.locating = state
+    if (latitude !== undefined) Object.assign(item, { latitude, longitude })
   }
-  reading.calledOff.push(takePosition(take))
+  const taken = { userNo, address: addressDesc ?? item.addressDesc }
+  const isKept = flagOn(tenantFlags(), 'lngLatFlag')
+  reading.calledOff.push(markPhotos(photoOtherData, isKept ? { ...taken, told } : taken))
 }
 
 function warnOfExpiry(reading: Reading) {
