@@ -2,6 +2,8 @@ import { defineComponent } from 'vue'
 import type { ListedRecord } from '../record/rowTags'
 import type { Id } from '../record/types'
 
+type Tickable = Pick<ListedRecord, 'taskRecordId' | 'mobile'>
+
 export type Selecting = '' | 'sms' | 'appointment' | 'transfer'
 
 /**
@@ -32,10 +34,10 @@ export const selecting = defineComponent({
       Object.assign(this, { selecting: '', ticked: [] })
     },
     /** Nothing while no rows are being ticked. */
-    isTicked({ taskRecordId }: ListedRecord) {
+    isTicked({ taskRecordId }: Tickable) {
       return this.selecting ? this.ticked.includes(taskRecordId) : undefined
     },
-    tick({ taskRecordId: id, mobile }: ListedRecord) {
+    tick({ taskRecordId: id, mobile }: Tickable) {
       if (!mobile && this.selecting !== 'transfer') return
       const { ticked } = this
       this.ticked = ticked.includes(id) ? ticked.filter((other) => other !== id) : [...ticked, id]
