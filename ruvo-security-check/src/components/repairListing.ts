@@ -6,6 +6,7 @@ import { RepairCacheModel } from '../models'
 import type { ListedRepair } from '../record/repairTags'
 import { withDrafts } from '../service/drafts'
 import { loadInspectors, type Inspector } from '../service/inspectors'
+import { tenantFlags } from '../state'
 import { selecting } from './selecting'
 
 const PATH = '/safecheck/mobile/problem/page'
@@ -29,9 +30,7 @@ const repairsOfScreen = defineComponent({
   ulmIgnore: () => ['list', 'isHandingOver'],
   computed: {
     ...mapGetters('ulmic', ['offline']),
-    tenantFlag(): TenantFlagMap {
-      return this.$store.state.safechecknew.tenantFlag ?? {}
-    },
+    tenantFlag: (): TenantFlagMap => tenantFlags(),
     inspectors(): Map<string, Inspector> {
       return new Map(this.people.map((person) => [String(person.sysUserId), person]))
     },
