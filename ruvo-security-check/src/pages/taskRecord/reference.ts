@@ -11,15 +11,11 @@ import {
 
 /** What every form of an inspection is made of. */
 export async function loadReference(force: boolean, productCode?: string) {
-  // The switches decide whether there are assistants at all; after a reload of the page they come first.
-  const helpers = async () => {
-    return flagOn(tenantFlags(), 'taskRecordCoordinator') ? inspectors(force) : []
-  }
   const [problems, collections, ways, coordinatIdList, lists] = await Promise.all([
     problemTemplates(force, productCode),
     collectionTemplates(force),
     changeWays(force),
-    helpers(),
+    flagOn(tenantFlags(), 'taskRecordCoordinator') ? inspectors(force) : [],
     dictionaries(force),
     needUser(),
   ])
