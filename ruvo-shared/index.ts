@@ -2,6 +2,7 @@
 export { blacklist, blackReasons } from './src/customer/blacklist'
 export { default as CustomerCard } from './src/customer/customerCard.vue'
 export { default as CustomerCells } from './src/customer/customerCells.vue'
+export { materialText, noteMaterialCheck, wantsMaterialCheck, type Material } from './src/customer/materials'
 export { nameAndNumber } from './src/customer/nameAndNumber'
 export { default as PullBlack } from './src/customer/pullBlack.vue'
 export { showSparePhone } from './src/customer/sparePhone'

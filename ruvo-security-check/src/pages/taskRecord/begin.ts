@@ -1,4 +1,5 @@
 import { toast, ulmic } from '#framework'
+import { noteMaterialCheck } from '#shared'
 import { ask, choose, flagOn, tell } from '#ui'
 import { tenantFlags } from '../../state'
 import { mustClockIn, takeLeftSignature } from './handOff'
@@ -6,7 +7,7 @@ import { forget } from './keeping'
 import { locate } from './photoMarks'
 import { askAboutSilentMeter } from './questions'
 import type { RecordScreen } from './screen'
-import { lookAround, noteMaterialCheck } from './sideQueries'
+import { lookAround } from './sideQueries'
 import { isEditable, type Inspection } from './visit'
 import { toMaterials } from './ways'
 
@@ -15,7 +16,7 @@ type IsHere = () => boolean
 async function askForMaterials(visit: Inspection, screen: RecordScreen, isHere: IsHere) {
   const isAgreed = await ask({ message: '是否立即查验物料', stillHolds: isHere })
   if (!isHere()) return
-  noteMaterialCheck(visit.item)
+  noteMaterialCheck(visit.item.taskRecordId)
   if (isAgreed) screen.leaveFor(toMaterials(visit, true))
 }
 

@@ -1,4 +1,5 @@
-import { askServer, DEVICE_WIDE, ULMStorage, type RequestOptions } from '#framework'
+import { askServer, type RequestOptions } from '#framework'
+import { materialText, wantsMaterialCheck, type Material } from '#shared'
 import { findField, flagExtra, flagOn, TemplateFieldType, type TemplateField } from '#ui'
 import { editable, hidden, PRODUCT_CODE } from '../../forms/switches'
 import { isForced } from '../../record/entry'
@@ -63,17 +64,6 @@ const attachments = (visit: Inspection) =>
     },
   )
 
-interface Material {
-  id?: string
-  materialName: string
-}
-
-const names = (materials: Material[]) =>
-  [...new Set(materials.map(({ materialName }) => materialName))].join('、') || '无'
-
-const materialText = (rows: Material[]) =>
-  `原先已绑定${names(rows.filter(({ id }) => id))}；新绑定${names(rows.filter(({ id }) => !id))}；`
-
 const visitOf = ({ item }: Inspection) => ({
   productCode: PRODUCT_CODE,
   businessType: ON_DUTY,
@@ -92,27 +82,6 @@ const materials = (visit: Inspection) =>
     },
   )
 
-const materialCheckOf = ({ taskRecordId }: WorkingRecord) => `checkCompletedInspection${taskRecordId}`
-
-/** The inspector was reminded of the materials: once for a record on each device is enough. */
-export const noteMaterialCheck = (record: WorkingRecord) =>
-  ULMStorage.putSavedValue(materialCheckOf(record), true, undefined, DEVICE_WIDE)
-
-/** Whether the customer's materials are still to be checked, and nobody was told yet. */
-async function needsMaterialCheck(visit: Inspection) {
-  const isTold = await new Promise((resolve) =>
-    ULMStorage.getSavedValue(materialCheckOf(visit.item), (saved: unknown) => resolve(!!saved), DEVICE_WIDE),
-  )
-  let isDue = false
-  if (!isTold) {
-    const url = '/tolvar/mobile/checkCompletedInspection'
-    await look<boolean>({ url, params: visitOf(visit), prefixName: 'tolvar' }, (result) => {
-      isDue = result === true
-    })
-  }
-  return isDue
-}
-
 /** Finds out about the customer what the record does not hold. Answers whether his materials are to be checked. */
 async function lookAtCustomer(visit: Inspection) {
   const flags = tenantFlags()
@@ -122,7 +91,9 @@ async function lookAtCustomer(visit: Inspection) {
   if (flagOn(flags, 'netHallBindFlag')) netHall(visit)
   if (!isEditable(visit) || !flagOn(flags, 'materialBindAndScanInspectFlag')) return false
   await materials(visit)
-  return !!flagExtra(flags, 'materialBindAndScanInspectFlag').inspectMode && needsMaterialCheck(visit)
+  return (
+    !!flagExtra(flags, 'materialBindAndScanInspectFlag').inspectMode && wantsMaterialCheck(visitOf(visit))
+  )
 }
 
 interface CheckedMeters {
