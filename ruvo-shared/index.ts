@@ -5,7 +5,7 @@ export { default as CustomerCells } from './src/customer/customerCells.vue'
 export { materialText, noteMaterialCheck, wantsMaterialCheck, type Material } from './src/customer/materials'
 export { nameAndNumber } from './src/customer/nameAndNumber'
 export { default as PullBlack } from './src/customer/pullBlack.vue'
-export { showSparePhone } from './src/customer/sparePhone'
+export { offersSparePhone, showSparePhone } from './src/customer/sparePhone'
 export { default as BDmap } from './src/bdmap/index.vue'
 export { openMapApp } from './src/bdmap/openMapApp'
 export {

@@ -1,5 +1,5 @@
-import { askServer, tellFailure, toast } from '#framework'
-import { tell } from '#ui'
+import { askServer, tellFailure, toast, ulmic } from '#framework'
+import { flagOn, tell } from '#ui'
 import { Icon } from 'vant'
 import { h } from 'vue'
 
@@ -13,6 +13,13 @@ const phoneLink = (phone: string) =>
     },
     [h(Icon, { name: 'phone-o', size: 20 }), phone],
   )
+
+/** Whether the tenant wants it to be shown in a product. */
+export function offersSparePhone(product: string) {
+  const flags = ulmic.store.state.tolvar.tenantFlag ?? {}
+  const name = 'displayBackupPhoneNumberFlag'
+  return flagOn(flags, name) && String(flags[name].extra).includes(product)
+}
 
 /** Shows the number under which a customer can be reached as well; a tap on it dials. */
 export async function showSparePhone(userNo: string) {

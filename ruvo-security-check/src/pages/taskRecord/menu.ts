@@ -1,5 +1,5 @@
 import { ulmic } from '#framework'
-import { productCode, showSparePhone } from '#shared'
+import { offersSparePhone, productCode, showSparePhone } from '#shared'
 import { flagExtra, flagOn, type TitleAction } from '#ui'
 import { PRODUCT_CODE } from '../../forms/switches'
 import { Access } from '../../record/access'
@@ -15,12 +15,6 @@ import { accessTo, isEditable, isFromHistory, type Inspection } from './visit'
 import * as ways from './ways'
 
 type Entry = [isShown: unknown, text: string, icon: string, click: () => unknown]
-
-function hasSparePhone() {
-  const flags = ulmic.store.state.tolvar.tenantFlag ?? {}
-  const products = flags.displayBackupPhoneNumberFlag?.extra ?? ''
-  return flagOn(flags, 'displayBackupPhoneNumberFlag') && products.includes(PRODUCT_CODE)
-}
 
 export function canTurn(visit: Inspection) {
   const { onOff } = tenantFlags().problemTurnWorkDeviceAndEdition ?? {}
@@ -48,7 +42,7 @@ export function recordMenu(visit: Inspection, screen: RecordScreen): TitleAction
   const go = (way: ways.Way | undefined) => screen.leaveFor(way)
 
   const phone: Entry = [
-    userNo && hasSparePhone(),
+    userNo && offersSparePhone(PRODUCT_CODE),
     '备用电话',
     'phone-circle-o',
     () => showSparePhone(userNo!),
