@@ -3,8 +3,8 @@ import type { TenantFlagMap } from '#ui'
 import { balanceRow } from '../record/balance'
 import type { MeterBalance } from '../record/types'
 import type { WorkingRecord } from '../record/workingRecord'
+import { PREFIX } from '../state'
 
-const PREFIX = 'safechecknew'
 const SECURITY_CHECK = 1
 
 const NETWORKED = 3

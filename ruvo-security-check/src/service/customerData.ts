@@ -4,10 +4,9 @@ import { USER_DICT_TYPES } from '../constants'
 import { getUserInfoTemplatesObj } from '../forms/customerForm'
 import { getMeterInfoTemplatesObj, showsTags } from '../forms/meterForm'
 import type { Id } from '../record/types'
+import { PREFIX } from '../state'
 import { customerFormFields } from './customerFields'
 import { dictionaries, type Dictionaries } from './referenceData'
-
-const PREFIX = 'safechecknew'
 
 /** Which fields the tenant lets an inspector correct; nothing when he may correct none. */
 export function editableFields(tenantFlag: TenantFlagMap) {

@@ -1,10 +1,8 @@
 import { askServer, needUploaded, toast, type ULMImageModel } from '#framework'
-import { isOffline } from '../../state'
+import { isOffline, PREFIX } from '../../state'
 import { keep } from './keeping'
 import type { RecordScreen } from './screen'
 import { isEditable, type Inspection } from './visit'
-
-const prefixName = 'safechecknew'
 
 /**
  * Attachments of a record that can still be kept wait in it; those of any other are at the server. `isForced`: paper
@@ -22,7 +20,7 @@ export async function openAttachments(visit: Inspection, screen: RecordScreen, i
     const { result } = await askServer<{ printPhotos?: ULMImageModel[] } | null>({
       url: '/safecheck/mobile/showPrintPhotos',
       params: { taskRecordId: visit.item.taskRecordId },
-      prefixName,
+      prefixName: PREFIX,
     })
     const sent = result?.printPhotos ?? []
     const keys = new Set(sent.map(({ photoKey }) => photoKey))
@@ -36,10 +34,10 @@ export async function openAttachments(visit: Inspection, screen: RecordScreen, i
 
 async function sendAttachments({ item, attachments }: Inspection) {
   const { photos } = attachments
-  await needUploaded(photos, { prefixName })
+  await needUploaded(photos, { prefixName: PREFIX })
   const printPhotos = photos.map(({ photoKey, photoUrl }) => ({ photoKey, photoUrl }))
   const reqJson = JSON.stringify({ taskRecordId: item.taskRecordId, printPhotos })
-  await askServer({ url: '/safecheck/mobile/submitPrintPhotos', params: { reqJson }, prefixName })
+  await askServer({ url: '/safecheck/mobile/submitPrintPhotos', params: { reqJson }, prefixName: PREFIX })
   toast.success('上传附件成功')
 }
 

@@ -5,13 +5,11 @@ import { markRaw } from 'vue'
 import { TaskRecordCacheModel, TaskRecordModel } from '../../models'
 import { wrapMeter } from '../../record/fromServer'
 import type { Meter } from '../../record/types'
-import { tenantFlags } from '../../state'
+import { PREFIX, tenantFlags } from '../../state'
 import { cancelOneOff } from '../../service/oneOffRecord'
 import { forget } from './keeping'
 import type { RecordScreen } from './screen'
 import { isEditable, type Inspection } from './visit'
-
-const PREFIX = 'safechecknew'
 
 /** The page on which the customer signs on his own phone. */
 export function signingLink({ item }: Inspection) {

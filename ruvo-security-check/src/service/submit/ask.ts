@@ -1,6 +1,5 @@
 import { askServer, type RequestFailure } from '#framework'
-
-const PREFIX = 'safechecknew'
+import { PREFIX } from '../../state'
 
 /** A step of a submit goes to the server, also while the app works offline. */
 export const send = (
