@@ -1,6 +1,6 @@
-import { toast, ulmic } from '#framework'
-import { showSparePhone, productCode } from '#shared'
-import { ask, flagExtra, flagOn, type TitleAction } from '#ui'
+import { toast } from '#framework'
+import { offersSparePhone, productCode, showSparePhone } from '#shared'
+import { ask, flagExtra, type TitleAction } from '#ui'
 import { ACTION } from '../../constants'
 import { isOn, tenantFlags } from '../../state'
 import { mayDo } from '../../lists/orderList'
@@ -63,10 +63,6 @@ async function askForDelay({ order }: Visit, screen: OrderScreen) {
 export function menuOf(visit: Visit, screen: OrderScreen): TitleAction[] {
   const { order, params } = visit
   const { userNo, safecheck_taskRecordId: taskRecordId } = order
-  const commonFlags = ulmic.store.getters['tolvar/tenantFlag']
-  const hasSparePhone =
-    flagOn(commonFlags, 'displayBackupPhoneNumberFlag') &&
-    String(commonFlags.displayBackupPhoneNumberFlag.extra).includes(productCode.workorder)
   const hidesQuick = flagExtra(tenantFlags(), 'generalFunctionHiddenFlag').hideQuickCreate
   const fees = ownName('commonNameConfigFlag', 'collectFee', '收费')
   const go = (way: Way, online?: string) => () => screen.open(way, online)
@@ -77,7 +73,7 @@ export function menuOf(visit: Visit, screen: OrderScreen): TitleAction[] {
   const isFromSecurityCheck = params.productCode === productCode.securityCheck
   const offers: Offer[] = [
     [isExecuting(visit) && isOn('showMobileUpdateIconFlag'), '保存', 'passed', screen.saveCustomer],
-    [userNo && hasSparePhone, '备用电话', 'phone-o', () => showSparePhone(userNo!)],
+    [userNo && offersSparePhone(productCode.workorder), '备用电话', 'phone-o', () => showSparePhone(userNo!)],
     [isOn('collectFeeFlag'), fees, 'gold-coin-o', started(toFees)],
     [
       isOn('woSafeCheckShowFlag') && userNo && !isFromSecurityCheck,
