@@ -1,10 +1,11 @@
+import type { Page } from '@playwright/test'
 import { behave, calls, expect, openScreen, test } from '../app'
+import { corrections } from '../corrections'
 
 const item = { userNo: '10017', addressId: 'A10017', custName: '顾南星' }
 
-test('an insurance whose answer got lost is sold once, and why it is revoked outlives a reload', async ({
-  page,
-}) => {
+/** A new insurance, up to the tap that sells it. */
+async function fillIn(page: Page) {
   await openScreen(page, 'COInsuranceDetail', { item })
   await page.getByRole('button', { name: '新增保险' }).tap()
   const popup = page.locator('.van-popup:visible')
@@ -20,6 +21,12 @@ test('an insurance whose answer got lost is sold once, and why it is revoked out
     await popup.getByText('确定').tap()
     await expect(popup).toHaveCount(0)
   }
+}
+
+test('an insurance whose answer got lost is sold once, and why it is revoked outlives a reload', async ({
+  page,
+}) => {
+  await fillIn(page)
   await behave(page, { path: 'addInsuredRecord', outcome: 'error', done: true, times: 1 })
   await page.getByRole('button', { name: '保存' }).tap()
   await expect(page.getByText('新增成功！')).toBeVisible()
@@ -41,4 +48,20 @@ test('an insurance whose answer got lost is sold once, and why it is revoked out
   await expect(page.getByText('网络异常,请重试')).toBeVisible()
   await page.getByRole('button', { name: '取消' }).tap()
   await expect(sold.getByText('已撤销')).toBeVisible()
+})
+
+corrections({
+  'an insurance': {
+    enter: fillIn,
+    send: (page) => page.getByRole('button', { name: '保存' }).tap(),
+    sending: 'addInsuredRecord',
+    asking: 'getInsuredRecord',
+    askedBefore: 1,
+    unknown: '网络超时',
+    correct: (page) => page.getByLabel('投保月数').fill('24'),
+    ends: async (page) => {
+      await expect(page.getByText('修改未提交')).toBeVisible()
+      expect(await calls(page, '/tolvar/insurance/addInsuredRecord')).toHaveLength(1)
+    },
+  },
 })

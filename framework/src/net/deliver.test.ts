@@ -53,3 +53,38 @@ test('while nobody can tell, nothing is sent again; the app may end meanwhile', 
   expect(await deliver({ attempt: restored, send, find })).toBe('found')
   expect(held).toHaveLength(1)
 })
+
+/** A server whose record takes corrections that name its version; the first answer gets lost, and so does a look. */
+test.each([
+  ['sent as it was', 'typed', true, 'typed'],
+  ['corrected, as the next version', 'corrected', true, 'corrected'],
+  ['corrected, where the server takes no second version', 'corrected', false, 'typed'],
+])('after a lost answer: %s', async (_what, second, takesCorrections, wanted) => {
+  let held: { text: string; version: number } | undefined
+  let version = 0
+  let isLost = true
+  const attempt: Attempt = {}
+  const submit = (text: string) =>
+    deliver<unknown, string>({
+      attempt,
+      content: text,
+      send: async () => {
+        if ((held?.version ?? 0) !== version) throw refused
+        held = { text, version: version + 1 }
+        if (isLost) throw lost
+        return 'made'
+      },
+      find: async (_attempt, sent) => {
+        if (isLost) throw lost
+        return held?.text === sent && held
+      },
+      correct: takesCorrections ? () => (version = held!.version) : undefined,
+    }).catch((failure) => failure.message)
+  expect(await submit('typed')).toBe(lost.message)
+  isLost = false
+  const answer = await submit(second)
+  expect(held!.text).toBe(wanted)
+  if (wanted !== second)
+    expect([answer, await submit(second)]).toEqual(Array(2).fill(expect.stringContaining('未提交')))
+  else expect(attempt).toEqual({})
+})

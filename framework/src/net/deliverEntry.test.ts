@@ -50,12 +50,25 @@ test('an entry is there once after a lost answer, also beside one that says the 
 test.each([
   ['15', ''],
   ['51', 'with what the list does not tell'],
-])('what was corrected after a lost answer goes out: %s %s', async (cost, remark) => {
-  const rows = [{ id: 'A', cost: 15 }]
+])(
+  'who corrects an entry that has arrived is told so, and makes no second one: %s %s',
+  async (cost, remark) => {
+    const rows = [{ id: 'A', cost: 15 }]
+    const add = server(rows, { answers: 1, lists: [undefined, lost] })
+    expect(await add('51')).toBe(lost)
+    expect(await add(cost, remark)).toMatchObject({ message: expect.stringContaining('修改未提交') })
+    expect(await add('51')).toBe(rows[1])
+    expect(rows.map((row) => row.cost)).toEqual([15, 51])
+  },
+)
+
+test('a correction goes out where the first try has not arrived', async () => {
+  const rows: Record<string, any>[] = []
   const add = server(rows, { answers: 1, lists: [undefined, lost] })
   expect(await add('51')).toBe(lost)
-  await add(cost, remark)
-  expect(rows.map((row) => row.cost)).toEqual([15, 51, Number(cost)])
+  rows.pop()
+  await add('15')
+  expect(rows).toEqual([{ cost: 15, place: '' }])
 })
 
 test('without a network nothing is sent; who may not see the list can add to it', async () => {

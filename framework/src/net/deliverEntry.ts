@@ -4,20 +4,22 @@ import { deliver, type Attempt } from './deliver'
 type Row = Record<string, any>
 
 interface EntryAttempt extends Attempt {
-  /** What was sent, and which rows said the same before. */
-  sent?: string
+  /** What the entry's row will say, and which rows said the same before. */
+  facts?: Row
   known?: string[]
 }
 
 interface EntryDelivery {
   attempt: EntryAttempt
-  /** All that the user has entered, where the row tells only a part of it: what he corrects then goes out. */
+  /** All that the user has entered, where the row tells only a part of it. */
   content?: unknown
   send: () => Promise<Row>
   /** What the entry's row will say. */
   facts: Row
-  /** The rows among which the entry will stand. */
-  list: () => Promise<Row[]>
+  /** The rows among which an entry with such facts will stand. */
+  list: (facts: Row) => Promise<Row[]>
+  /** What the user is told who has corrected an entry that had arrived. */
+  missed?: string
 }
 
 const textOf = (value: unknown) => String(value ?? '').trim()
@@ -35,20 +37,27 @@ const keyOf = ({ id }: Row, at: number) => textOf(id ?? at)
  * `deliver` for a server that tells of an entry only by a list: a row that says the same, and was not there before the
  * first try, is this entry. Answers what `send` does, or that row.
  */
-export async function deliverEntry({ attempt, send, facts, content = facts, list }: EntryDelivery) {
-  const alike = async () =>
-    (await list()).filter((row) => Object.entries(facts).every(([key, fact]) => isSame(row[key], fact)))
-  const sent = JSON.stringify(content)
-  if (!attempt.since || attempt.sent !== sent) {
-    // Corrected since, it is another entry than the one whose answer got lost.
-    delete attempt.since
-    const rows = await alike().catch((failure: RequestFailure) => {
-      // Who may not see the list may still add to it.
-      if (!failure.response) throw failure
-    })
-    Object.assign(attempt, { sent, known: rows?.map(keyOf) })
-  }
-  const { known } = attempt
-  const find = async () => known && (await alike()).find((row, at) => !known.includes(keyOf(row, at)))
-  return deliver({ attempt, send, find })
+export async function deliverEntry(delivery: EntryDelivery) {
+  const { attempt, send, facts, content = facts, list, missed } = delivery
+  const alike = async (wanted: Row) =>
+    (await list(wanted)).filter((row) =>
+      Object.entries(wanted).every(([key, fact]) => isSame(row[key], fact)),
+    )
+  return deliver<Row, unknown>({
+    attempt,
+    content,
+    send,
+    missed,
+    prepare: async () => {
+      const rows = await alike(facts).catch((failure: RequestFailure) => {
+        // Who may not see the list may still add to it.
+        if (!failure.response) throw failure
+      })
+      Object.assign(attempt, { facts: { ...facts }, known: rows?.map(keyOf) })
+    },
+    find: async () => {
+      const { known } = attempt
+      return known && (await alike(attempt.facts ?? facts)).find((row, at) => !known.includes(keyOf(row, at)))
+    },
+  })
 }

@@ -28,16 +28,19 @@ export async function addCustomer(attempt: Attempt, request: { user: Row }): Pro
   const asked = factsOf(request.user)
   // A number that nobody typed may be given by the server.
   const facts = Object.fromEntries(Object.entries(asked).filter(([, fact]) => fact))
-  const conditions = { ...asked, telephone: '', barCodeId: '', rfId: '' }
   const added = await deliverEntry({
     attempt,
     content: request,
     facts,
-    list: async () => {
+    list: async (known) => {
       const found = await query<Row[]>('scatter/bizUserInfoList', {
         startNum: 0,
         pageSize: 50,
-        ...conditions,
+        ...factsOf({}),
+        ...known,
+        telephone: '',
+        barCodeId: '',
+        rfId: '',
       })
       return (found ?? []).map((row) => ({ id: row.addressId, ...factsOf(row) }))
     },
