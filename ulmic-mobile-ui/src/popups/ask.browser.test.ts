@@ -44,6 +44,21 @@ test('the rest of a double tap asks nothing again, also where the question is dr
   expect([await first, await doubled]).toEqual([true, false])
 })
 
+test('a choice that is drawn in a question is open again in the next one', async () => {
+  await startApp({ screens: { First: Screen } })
+  for (const title of ['first', 'second']) {
+    const asked = ask({ title, message: () => [h('input', { type: 'radio', class: 'way' })] })
+    await until(() => isAsked(title))
+    await settled(400)
+    const way = document.querySelector<HTMLInputElement>('.way')!
+    expect(way.checked).toBe(false)
+    way.click()
+    document.querySelector<HTMLElement>('.van-dialog__confirm')!.click()
+    await asked
+    await settled(400)
+  }
+})
+
 test('a dialog that a tap beside it closes is answered with "no", and makes way for the next', async () => {
   await startApp({ screens: { First: Screen } })
   const told = tell({ message: 'told', closeOnClickOverlay: true, showConfirmButton: false })

@@ -1,6 +1,6 @@
 import { arrivals } from '#framework'
 import { closeDialog, showConfirmDialog, showDialog, type DialogOptions } from 'vant'
-import { watch } from 'vue'
+import { Fragment, h, watch } from 'vue'
 import { pauseWork } from '../sending/workSign'
 
 export interface Question extends DialogOptions {
@@ -13,6 +13,13 @@ const FADING = 300
 
 let turn: Promise<unknown> = Promise.resolve()
 let unanswered = 0
+
+/** All questions share one dialog: what the last one drew, such as a ticked choice, must not stand in the next. */
+function drawnAnew({ message }: Question) {
+  if (typeof message !== 'function') return {}
+  const key = Symbol()
+  return { message: () => h(Fragment, { key }, [message()].flat()) }
+}
 
 /** Opens one dialog. It ends with an answer, or with "no" when the user moves on in the browser or the app. */
 function open(show: typeof showDialog, options: Question) {
@@ -30,7 +37,7 @@ function open(show: typeof showDialog, options: Question) {
     window.addEventListener('popstate', leave)
     // A tap beside the dialog closes it without an answer; one that was given comes first.
     const closed = (isShown: boolean) => void (isShown || setTimeout(() => end(false)))
-    show({ closeOnPopstate: false, ...options, ...{ 'onUpdate:show': closed } }).then(
+    show({ closeOnPopstate: false, ...options, ...drawnAnew(options), ...{ 'onUpdate:show': closed } }).then(
       () => end(true),
       () => end(false),
     )
