@@ -1,9 +1,8 @@
 import { calls, expect, happen, login, test } from '../app'
 
 test('a reader drags the customers into the order in which he walks', async ({ page }) => {
-  await login(page)
   await happen(page, '抄表开关', { name: 'customSortFlag', value: 'true' })
-  await page.reload()
+  await login(page)
   await page.getByText('抄表计划', { exact: true }).tap()
   await page.getByText('东篱小区').tap()
   const names = page.locator('.mr-customer h3')
