@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { behave, calls, drawSignature, expect, happen, login, test } from '../app'
-import { openReading } from './customers'
+import { openCustomers, openReading } from './customers'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const title = (page: Page, userName: string) => page.getByText(`[详情]${userName}`)
@@ -151,20 +151,49 @@ test('what was typed without a network is there after a restart, and gone when i
   await expect(page.getByText('请录入本次抄表')).toBeHidden()
 })
 
-test('a phone number that was typed beside a reading goes out with it', async ({ page }) => {
+/** The office corrects a customer's numbers. */
+async function correctPhones(page: Page, userName: string, phones: Record<string, string>) {
+  const { innerUserNo } = (await openCustomers(page)).find((one: any) => one.userName === userName)
+  await page.request.post('/meterread/mobile/editUserMuliti', { form: { innerUserNo, ...phones } })
+}
+
+test('a phone number that was typed beside a reading goes out with it, and no other', async ({ page }) => {
   await happen(page, '抄表开关', { name: 'photoMustFlag' })
   await openReading(page, '邵一帆')
   await field(page, '手机号').fill('13911112222')
   await reading(page).fill('384')
   await page.getByText('返回').tap()
   await expect(reading(page)).toBeHidden()
+  await correctPhones(page, '邵一帆', { contactPhone: '057188887777' })
   await login(page)
   await page.getByText('抄表提交', { exact: true }).tap()
   await expect(page.getByText('可提交1条', { exact: true })).toBeVisible()
   await button(page, '一键提交').tap()
   await expect(page.getByText('可提交0条', { exact: true })).toBeVisible()
-  expect(await calls(page, '/meterread/mobile/editUserMuliti')).toMatchObject([{ mobile: '13911112222' }])
+  const [, own] = await calls(page, '/meterread/mobile/editUserMuliti')
+  expect(own).toMatchObject({ mobile: '13911112222' })
+  expect(own).not.toHaveProperty('contactPhone')
   expect(await sent(page)).toMatchObject([[{ thisMeterNum: 384 }]])
+})
+
+test('a number that was corrected elsewhere outlasts a reading that was kept before', async ({ page }) => {
+  await happen(page, '抄表开关', { name: 'photoMustFlag' })
+  await openReading(page, '邵一帆')
+  await reading(page).fill('384')
+  await button(page, '暂 存').tap()
+  await expect(reading(page)).toBeHidden()
+  await correctPhones(page, '邵一帆', { mobile: '13911113333' })
+  await behave(page, { path: 'feeQuery', outcome: 'error', times: 1 })
+  await openReading(page, '邵一帆')
+  await expect(reading(page)).toHaveValue('384')
+  await expect(field(page, '手机号')).toHaveValue('13911113333')
+  // What he owes is not known either way.
+  await button(page, '展开').tap()
+  await page.getByRole('button', { name: /欠费信息/ }).tap()
+  await expect(page.getByText('未查询到欠费信息').first()).toBeVisible()
+  await button(page, '提 交').tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect(await calls(page, '/meterread/mobile/editUserMuliti')).toHaveLength(1)
 })
 
 test('after a reload the reader goes on with the customer whom he was reading', async ({ page }) => {

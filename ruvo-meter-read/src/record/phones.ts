@@ -1,5 +1,20 @@
 import { parseExtras } from './extras'
+import type { Reading } from './reading'
 import type { Customer } from './types'
+
+/** Where a customer's numbers stand with his first meter. */
+export const PHONES = ['mobile', 'contactPhone']
+
+/**
+ * Numbers that nobody has sent by themselves go out with the readings; water and supplements have ways of their own.
+ */
+export const typedPhones = ({ item, origin, isSupplement }: Reading) =>
+  isSupplement || item.needUpdateUserMeter
+    ? []
+    : PHONES.filter((name) => {
+        const typed = item.recordList[0][name]
+        return !!typed && typed !== origin.recordList[0][name]
+      })
 
 /** All numbers under which a customer can be reached, each once. */
 export function phonesOf({ mobile, recordList = [] }: Partial<Customer>): string[] {

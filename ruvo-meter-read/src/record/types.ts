@@ -188,8 +188,8 @@ export interface Customer {
   isMultiUserNo?: boolean
   /** Phone numbers that were corrected offline, still to be sent. */
   isUpdateInfo?: boolean
-  /** The form holds a phone number that nobody has sent yet. */
-  isPhoneTyped?: boolean
+  /** The fields of phone numbers that stand in the form and that nobody has sent yet. */
+  typedPhones?: string[]
   needUpdateUserMeter?: boolean
   /** 1 a balance is half filled in, 2 one is complete. */
   safeMeterBalanceQuantityStatus?: 1 | 2

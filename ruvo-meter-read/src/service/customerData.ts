@@ -84,10 +84,11 @@ function takeAccount(reading: Reading, index: number, account: Row) {
     accountBalanceTime: ULMBase.isEmpty(accountBalance) ? '' : formatTime(Date.now(), 'YYYY-MM-DD HH:mm:ss'),
     lastMonthUsedQuantity,
     userTypeDes: userTypeDes || '用户名',
-    userArrearageInfoList: arrearsLines(feeRecordStr),
     lastPaymentDate: 'lastPaymentDate' in ext ? `${ext.lastPaymentDate ?? ''}${paid}` : '',
     withholdRelation: ext.withholdRelation,
   })
+  // All his meters have one account, and not each of these questions is answered.
+  reading.item.recordList[0].userArrearageInfoList = arrearsLines(feeRecordStr)
   show(customerField(reading, 'lastPaymentDate'), 'lastPaymentDate' in ext)
   show(customerField(reading, 'withholdRelation'), 'withholdRelation' in ext)
   const { feeRecordCount, feesTotal, feeLateAmount } = account

@@ -6,6 +6,7 @@ import { buildForm, buildWaterForm } from '../forms/readingForm'
 import type { FormGiven, Lookups } from '../forms/types'
 import { TaskRecordCacheModel } from '../models'
 import { offerPayment } from '../record/payment'
+import { PHONES } from '../record/phones'
 import { prepareCustomer } from '../record/prepare'
 import { prepareWater } from '../record/prepareWater'
 import { fieldsOf, isEditable, type Reading } from '../record/reading'
@@ -38,7 +39,7 @@ const averages = (customer: Customer): TemplateOption[] =>
     ['年度均值', customer.averageValueYear],
   ].map(([name, value]) => ({ label: `${name}（${value ?? ''}）`, value: value ?? '' }))
 
-/** What a reader has left on the device wins; dates of the account are the server's. */
+/** What a reader has left on the device wins; dates of the account and numbers that he hasn't typed are the server's. */
 function merge(origin: Customer, last?: object): Customer {
   const item = toPlain({ ...(last ?? origin) }) as Customer
   item.costProduceDate = origin.costProduceDate
@@ -47,7 +48,12 @@ function merge(origin: Customer, last?: object): Customer {
     // Without a network there was no average to compare a usage with.
     if (!meter.averageDosage?.length) meter.averageDosage = origin.recordList[at]?.averageDosage
   })
-  item.recordList[0].proName = origin.proName
+  const [first] = item.recordList
+  first.proName = origin.proName
+  const isCorrected = item.isUpdateInfo || item.needUpdateUserMeter
+  for (const name of isCorrected ? [] : PHONES) {
+    if (!item.typedPhones?.includes(name)) first[name] = origin.recordList[0][name]
+  }
   return item
 }
 

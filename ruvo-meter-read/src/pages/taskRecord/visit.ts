@@ -3,21 +3,13 @@ import type { PhotoPlace } from '#shared'
 import { flagOn, tell } from '#ui'
 import { TaskRecordCacheModel } from '../../models'
 import { offerPayment } from '../../record/payment'
+import { typedPhones } from '../../record/phones'
 import { isEditable, type Reading } from '../../record/reading'
 import { isBalanceHalf, isFormValid } from '../../record/readingFaults'
 import { loadAside } from '../../service/customerData'
 import { markPhotos } from '../../service/photoMark'
 import { doTaskRecordSubmit } from '../../service/submit'
 import { commonFlags, tenantFlags } from '../../state'
-
-/** A number that nobody has sent by itself goes out with the readings; water and supplements have ways of their own. */
-export const isPhoneTyped = ({ item, origin, isSupplement }: Reading) =>
-  !isSupplement &&
-  !item.needUpdateUserMeter &&
-  ['mobile', 'contactPhone'].some((name) => {
-    const typed = item.recordList[0][name]
-    return !!typed && typed !== origin.recordList[0][name]
-  })
 
 export const drafts = draftKeeper<Reading>({
   model: () => TaskRecordCacheModel,
@@ -30,7 +22,7 @@ export const isChanged = (reading: Reading) => drafts.differs(reading, reading.o
 
 function note(reading: Reading, isValidate: boolean) {
   const { item, clock } = reading
-  Object.assign(item, { isValidate, costTime: clock.seconds, isPhoneTyped: isPhoneTyped(reading) })
+  Object.assign(item, { isValidate, costTime: clock.seconds, typedPhones: typedPhones(reading) })
 }
 
 /** Notes in the record what lists tell of its draft. */
