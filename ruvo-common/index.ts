@@ -17,6 +17,7 @@ export const commonPackage: ModulePackage = {
     UploadCacheImageApi: '/tolvar/common/file/uploadCachePhoto',
     UploadAppImageApi: '/tolvar/common/file/uploadPhoto',
     TenantFlagApi: '/tolvar/common/tenantFlag',
+    waitsForFlags: false,
     UrlConfigDictory: {
       '/tolvar/common/tenantFlag': { offline: 1 },
       '/tolvar/common/front/notice/query': { offline: 1 },

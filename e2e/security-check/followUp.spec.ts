@@ -83,6 +83,22 @@ test('so it has where the tenant allows no drafts, however late the second try',
   expect(await sent(page, 'problem/process')).toHaveLength(1)
 })
 
+test('who never logs out works by what the tenant has changed since', async ({ page }) => {
+  await login(page)
+  await expect(page.getByRole('button', { name: '安检任务' })).toBeEnabled()
+  await happen(page, '安检开关', { name: 'handlePhotoNumConfig', value: '{"onOff":true}' })
+  const renewed = page.waitForResponse(/getTenantFlag/)
+  await page.goto('/')
+  await renewed
+  await page.getByText('整改', { exact: true }).tap()
+  await customer(page, '顾南星').tap()
+  await page.getByText('问题整改').tap()
+  for (const state of await page.getByRole('switch').all()) await state.tap()
+  await button(page, '关闭').tap()
+  await button(page, '提 交').tap()
+  await expect(page.getByText('请录入整改拍照')).toBeVisible()
+})
+
 test('a danger becomes a work order once', async ({ page }) => {
   await openScreen(page, 'SCHiddenDangerList')
   await customer(page, '罗青禾').tap()

@@ -77,6 +77,8 @@ export interface PackageConfig {
   UploadAppImageApi?: string
   /** Answers the package's switches, which its store module keeps as `tenantFlag`. */
   TenantFlagApi?: string
+  /** False where screens follow the switches as these come; else they are displayed with them. */
+  waitsForFlags?: boolean
   DevelopURL?: string
   /** Spelt so in every package. */
   UrlConfigDictory?: Record<string, UrlConfig>

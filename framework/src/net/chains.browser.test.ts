@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { settled, startApp, until } from '#testing'
+import { holdBack, settled, startApp, until } from '#testing'
+import { defineComponent, h } from 'vue'
 import { makeModule } from '../store/module'
 import { ulmic } from '../runtime'
 import { DEVICE_WIDE, ULMStorage } from '../storage'
@@ -82,8 +83,9 @@ test('a screen that finds no switches in the store gets them, once; after a relo
 
   // The home screen renews them, where it can.
   await behave({ outcome: 'error' })
-  expect(await loadFlags('test')).toEqual({ payFlag: true })
+  expect(await loadFlags('test', { force: true })).toEqual({ payFlag: true })
   // One that is left at once leaves that to the next.
+  ULMStorage.removeSavedValue('test/tenantFlag')
   ulmic.store.dispatch('test/setTenantFlag', {})
   ulmic.runtime.isChangePage = true
   expect(await loadFlags('test').catch((failure) => failure)).toBe(REQUEST_DROPPED)
@@ -113,4 +115,41 @@ test('a screen that a reload begins with has the switches of before; new ones ho
   expect(shown).toEqual(['old', 'old', 'new'])
   ULMStorage.removeSavedValue('opId', undefined, DEVICE_WIDE)
   await behave()
+})
+
+test('a screen waits once for its switches with all that stands on it, and begins nothing when it is left meanwhile', async () => {
+  const begun: string[] = []
+  const noting = (name: string, parts: object[] = []) =>
+    defineComponent({
+      ulmReady: () => void begun.push(name),
+      render: () =>
+        h(
+          'div',
+          parts.map((part) => h(part)),
+        ),
+    })
+  const field = noting('field')
+  const screens = { Form: noting('Form', [field, field, field]), Next: noting('Next', [field, field]) }
+  ULMStorage.putSavedValue('opId', 'beginner', undefined, DEVICE_WIDE)
+  const start = (waitsForFlags?: boolean) =>
+    startApp({ screens, config: { TenantFlagApi: '/lab/household', waitsForFlags } })
+
+  const first = holdBack('/lab/household')
+  await start()
+  await first.held()
+  expect(begun).toEqual([])
+  await behave({ outcome: 'error' })
+  ulmic.rootView!.ulmOpenPage('Next')
+  await until(() => begun.length)
+  await settled()
+  expect(begun).toEqual(['field', 'field', 'Next'])
+  expect(await calls()).toHaveLength(1)
+  await behave()
+
+  begun.length = 0
+  const late = holdBack('/lab/household')
+  await start(false)
+  expect(begun).toHaveLength(4)
+  await late.release()
+  ULMStorage.removeSavedValue(['opId', 'test/tenantFlag'], undefined, DEVICE_WIDE)
 })

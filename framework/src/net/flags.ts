@@ -1,7 +1,6 @@
 import { ULMBase } from '../base'
 import { ulmic } from '../runtime'
 import { ULMStorage } from '../storage'
-import type { RequestOptions } from '../types'
 import { askServer, REQUEST_DROPPED, type RequestFailure } from './ask'
 
 type Flags = Record<string, any>
@@ -32,11 +31,24 @@ export function forgetFlags() {
   }
 }
 
-async function askFlags(prefixName: string, options: RequestOptions) {
+const keyOf = (prefixName: string) => `${ulmic.store.state.ulmic.opId}/${prefixName}`
+
+/** Requests that are on their way, by user and package: who needs the same switches waits for the same answer. */
+const asked = new Map<string, Promise<Flags>>()
+
+async function askServerAnew(prefixName: string) {
   const url = ulmic.runtime.configs[prefixName]?.TenantFlagApi
-  const flags = (await askServer<Flags | null>({ url, prefixName, ...options })).result ?? {}
-  lastFlags(prefixName).keep(flags)
+  const last = lastFlags(prefixName)
+  const flags = (await askServer<Flags | null>({ url, prefixName, force: true })).result ?? {}
+  last.keep(flags)
   return flags
+}
+
+function askFlags(prefixName: string) {
+  const key = keyOf(prefixName)
+  const answer = asked.get(key) ?? askServerAnew(prefixName).finally(() => asked.delete(key))
+  asked.set(key, answer)
+  return answer
 }
 
 interface Renewal {
@@ -47,14 +59,40 @@ interface Renewal {
 /** What was asked since the app's start, by user and package. */
 const renewals = new Map<string, Renewal>()
 
-const renewalKey = (prefixName: string) => `${ulmic.store.state.ulmic.opId}/${prefixName}`
+/**
+ * Who never logs out would work by old switches for months: each start of the app asks for them once. A screen that
+ * stands goes on by those that it began with; the next one uses the new.
+ */
+function renew(prefixName: string) {
+  const { offline } = ulmic.store.state.ulmic
+  const key = keyOf(prefixName)
+  const known = renewals.get(key)
+  if (known?.flags) put(prefixName, known.flags)
+  delete known?.flags
+  if (known || offline) return
+  const renewal: Renewal = {}
+  renewals.set(key, renewal)
+  askFlags(prefixName).then(
+    (flags) => (renewal.flags = flags),
+    () => renewals.delete(key),
+  )
+}
 
-/** Asks for a package's switches, puts them into its store module and answers them. */
-export async function loadFlags(prefixName: string, options: RequestOptions = {}) {
+/**
+ * Puts a package's switches into its store module and answers them: those that the device was given last, whichever
+ * screen asked, or with `force` and where it has none the server's.
+ */
+export async function loadFlags(prefixName: string, { force = false } = {}) {
+  const known = force ? undefined : await lastFlags(prefixName).recall()
+  if (known) {
+    put(prefixName, known)
+    renew(prefixName)
+    return known
+  }
   let flags: Flags | undefined
   try {
-    flags = await askFlags(prefixName, options)
-    renewals.set(renewalKey(prefixName), {})
+    flags = await askFlags(prefixName)
+    renewals.set(keyOf(prefixName), {})
   } catch (failure) {
     // The user has left before the answer came: the next screen asks again, since these may have changed.
     if (failure === REQUEST_DROPPED) throw failure
@@ -66,32 +104,11 @@ export async function loadFlags(prefixName: string, options: RequestOptions = {}
 }
 
 /**
- * Who never logs out would work by old switches for months: each start of the app asks for them once. A screen that
- * stands goes on by those that it began with; the next one uses the new.
- */
-function renew(prefixName: string) {
-  const { offline } = ulmic.store.state.ulmic
-  const key = renewalKey(prefixName)
-  const known = renewals.get(key)
-  if (known?.flags) put(prefixName, known.flags)
-  delete known?.flags
-  if (known || offline) return
-  const renewal: Renewal = {}
-  renewals.set(key, renewal)
-  askFlags(prefixName, { force: true }).then(
-    (flags) => (renewal.flags = flags),
-    () => renewals.delete(key),
-  )
-}
-
-/**
  * Makes sure that a package's switches are there: a reload of the page has emptied the store. The device knows them
  * still, so nobody waits for a network. Resolves whatever the outcome; a switch that is missing is off.
  */
 export async function needFlags(prefixName: string) {
-  if (!ULMBase.isEmptyObject(ulmic.store.state[prefixName]?.tenantFlag)) return
-  const flags = await lastFlags(prefixName).recall()
-  if (flags) return put(prefixName, flags)
+  if (!ULMBase.isEmptyObject(ulmic.store.state[prefixName]?.tenantFlag)) return renew(prefixName)
   await loadFlags(prefixName).catch((failure) => console.log('开关加载失败：', prefixName, failure.message))
 }
 
@@ -99,6 +116,6 @@ export async function needFlags(prefixName: string) {
 export async function needOwnFlags() {
   const { currentConfig } = ulmic.runtime
   if (!currentConfig || !currentConfig.TenantFlagApi || !ulmic.store.state.ulmic.opId) return
-  await needFlags(currentConfig.PrefixName)
-  renew(currentConfig.PrefixName)
+  const ready = needFlags(currentConfig.PrefixName)
+  if (currentConfig.waitsForFlags !== false) await ready
 }

@@ -8,7 +8,7 @@ import { askBack } from './back'
 import { followBrowser, watchPopups } from './browser'
 import { ignoredBy, runHooks } from './hooks'
 import { keepEntries } from './keep'
-import { backPage, openPage, openUrl, reloadPage } from './moves'
+import { backPage, isLeaving, moved, openPage, openUrl, reloadPage } from './moves'
 import {
   addPart,
   addShown,
@@ -16,6 +16,7 @@ import {
   kindOf,
   removePart,
   removeShown,
+  screenOf,
   unstarted,
   type ScreenKind,
 } from './screens'
@@ -52,6 +53,9 @@ function dataFor(component: ComponentPublicInstance, kind: ScreenKind) {
   return component.$options.ulmIsTabbarPage?.call(component) ? saved?.[name] : undefined
 }
 
+/** The switches of the screen shown: all that stands on it waits for them together, once. */
+let flags: Promise<void> | undefined
+
 /** After the start-up and the transition that brings the screen in. */
 async function display(component: ComponentPublicInstance, isFirst: boolean) {
   await startupGate()
@@ -65,8 +69,11 @@ async function display(component: ComponentPublicInstance, isFirst: boolean) {
   } finally {
     if (transition === runtime.transitionPromise) runtime.isChangePage = false
   }
-  await needOwnFlags()
-  if (component.$.isUnmounted) return
+  await (flags ??= needOwnFlags())
+  // The user may have gone on meanwhile: a screen on its way out begins nothing any more.
+  if (isLeaving()) await moved()
+  const screen = screenOf(component)
+  if (component.$.isUnmounted || (screen && screen !== currentPage())) return
   unstarted.delete(component)
   const { ulmReady, ulmShow } = component.$options
   if (isFirst) runHooks(component, ulmReady)
@@ -99,6 +106,7 @@ function createScreen(component: ComponentPublicInstance, kind: 'screen' | 'tab'
   if (kind === 'screen') {
     const prefix = ULMUtility.getPrefixName(ulmic.router.currentRoute.value)
     ulmic.runtime.currentConfig = ulmic.runtime.configs[prefix]
+    flags = undefined
   }
   onMounted(() => {
     // The tab page has been made by now, so its container may forget.

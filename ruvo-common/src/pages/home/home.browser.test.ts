@@ -85,7 +85,9 @@ beforeEach(async () => {
 
 afterEach(() => vi.restoreAllMocks())
 
+/** The device knows no switches of before. */
 async function load(...codes: string[]) {
+  localStorage.clear()
   const groups: HomeMenuGroup[] = codes.map((code) => ({ name: code, code, isLoading: true }))
   await getAllTenantFlag(() => groups, false)
   await settled()
