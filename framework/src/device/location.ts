@@ -84,16 +84,16 @@ const INTERVAL = 300
  * What the native tasks report, by the operation that started them: the home screen asks at every display, and a new
  * start would begin the wait anew.
  */
-const reporting: Record<string, string> = {}
+const reporting: Record<string, PollOptions & { accountNo: string }> = {}
 
 /** Positions of the keep-alive hours come from a task of their own, which `killLocationPoll` leaves running. */
 function runLocationPoll({ keepAlive, startAndEndTime }: PollOptions = {}) {
   if (!inShell()) return console.log('该模式不支持打点')
   const operation = keepAlive ? 'startLoopLocation' : 'startLocation'
   const accountNo = ulmic.store.state.ulmic.opId
-  const report = `${accountNo} ${startAndEndTime ?? ''}`
-  if (reporting[operation] === report) return
-  reporting[operation] = report
+  const known = reporting[operation]
+  if (known?.accountNo === accountNo && known.startAndEndTime === startAndEndTime) return
+  reporting[operation] = { accountNo, keepAlive, startAndEndTime }
   const start = async () =>
     askPlugin('geolocation_new', operation, {
       locationInterval: INTERVAL,
@@ -120,14 +120,25 @@ function killLocationPoll(ok?: Done, fail?: Done) {
 
 const ENDS: Record<string, string> = { startLocation: 'endLocation', startLoopLocation: 'endLoopLocation' }
 
+/** What the last logout has ended. */
+let ended: (typeof reporting)[string][] = []
+
 /** Whoever has logged out is followed no further. */
 function endLocationPolls() {
+  ended = Object.values(reporting)
   for (const operation of Object.keys(reporting)) {
     delete reporting[operation]
     askPlugin('geolocation_new', ENDS[operation]).catch((failure) =>
       console.log('定时定位停止失败：', messageOf(failure)),
     )
   }
+}
+
+/** Who logs in again goes on where he was, which need not be the home screen that starts the reports. */
+function resumeLocationPolls() {
+  const { opId } = ulmic.store.state.ulmic
+  for (const { accountNo, ...options } of ended) if (accountNo === opId) runLocationPoll(options)
+  ended = []
 }
 
 /** Asks the user to open a setting that he alone can change. */
@@ -160,6 +171,7 @@ export const ULMLocation = {
   runLocationPoll,
   killLocationPoll,
   endLocationPolls,
+  resumeLocationPolls,
   /** `ok` runs only when the position can be asked for at once. */
   locationAvailable(ok?: Done, fail?: (message: string) => void) {
     if (!inShell()) return fail?.('该模式不支持获取应用位置授权信息')

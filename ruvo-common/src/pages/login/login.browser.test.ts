@@ -64,7 +64,7 @@ test('a code can be asked for again 61 seconds after the answer, at once after a
   expect(ULMNet.doRequest).toHaveBeenCalledTimes(2)
 })
 
-test('a logout ends the reports of positions, and the next user begins without the switches that asked for them', async () => {
+test('a logout ends the reports of positions until the same user is back; another begins without the switches that asked for them', async () => {
   const asked: string[] = []
   const operations = ['startLocation', 'startLoopLocation', 'endLocation', 'endLoopLocation']
   const noting = operations.map((name) => [name, (ok: () => void) => (asked.push(name), ok())])
@@ -90,8 +90,15 @@ test('a logout ends the reports of positions, and the next user begins without t
   store.commit('ulmic/ULMIC_OP_ID', '')
   await until(() => asked.length === 4, 'the end of both')
   expect(asked).toEqual(operations)
+  store.commit('ulmic/ULMIC_OP_ID', '8001')
+  await until(() => asked.length === 6, 'a new start of both')
+  expect(asked.slice(4)).toEqual(operations.slice(0, 2))
 
+  store.commit('ulmic/ULMIC_OP_ID', '')
+  await until(() => asked.length === 8, 'the end of both')
   component().enter('8002', '8002')
   expect(store.state.tolvar.tenantFlag).toEqual({})
+  await settled()
+  expect(asked).toHaveLength(8)
   delete window.shellPlugins
 })
