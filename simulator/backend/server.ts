@@ -7,19 +7,35 @@ import { callsOf } from './servers.ts'
 import { SimAnswer, SimPage, type SimHandler } from './types.ts'
 import { SimWorld } from './world.ts'
 
-/** Every visitor with a cookie `simulator=NAME` has a world to himself, so that tests do not meet. */
-const worlds = new Map<string, { world: SimWorld; calls: Map<string, SimHandler> }>()
+interface Entered {
+  world: SimWorld
+  calls: Map<string, SimHandler>
+  /** When it was asked last. */
+  visited: number
+}
 
-function begin() {
+/** Every visitor with a cookie `simulator=NAME` has a world to himself, so that tests do not meet. */
+const worlds = new Map<string, Entered>()
+
+function begin(): Entered {
   const world = new SimWorld()
-  return { world, calls: callsOf(world) }
+  return { world, calls: callsOf(world), visited: 0 }
 }
 
 // Servers that don't fit together are told at the start.
 begin()
 
+const HOUR = 3_600_000
+
+/** A world holds every photo that was sent to it: one that nobody has visited for an hour makes room for a new one. */
+function makeRoom() {
+  for (const [name, { visited }] of worlds) if (Date.now() - visited > HOUR) worlds.delete(name)
+}
+
 function enter(name: string) {
+  if (!worlds.has(name)) makeRoom()
   const entered = worlds.get(name) ?? begin()
+  entered.visited = Date.now()
   worlds.set(name, entered)
   return entered
 }

@@ -1,7 +1,10 @@
-import { expect, test } from 'vitest'
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { Readable } from 'node:stream'
+import { expect, test, vi } from 'vitest'
 import { takeBehaviour } from './behaviour'
 import { page, pageInResult } from './pages'
 import { payDesk } from './payments'
+import { serve } from './server'
 import { callsOf } from './servers'
 import { SimWorld } from './world'
 
@@ -54,4 +57,27 @@ test('servers of one world share what they work on; two for one path are refused
 
   const server = () => ({ '/order/list': () => [] })
   expect(() => callsOf(world, { 'a.ts': { server }, 'b.ts': { server } })).toThrow('/order/list')
+})
+
+test('a world that nobody has visited for an hour makes room for the next new one', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  /** Answers how many calls the visitor's world has received. */
+  const visit = async (name: string) => {
+    const ask = async (url: string) => {
+      const response = { setHeader() {}, end: vi.fn() }
+      const request = Object.assign(Readable.from([]), { url, headers: { cookie: `simulator=${name}` } })
+      await serve(request as Readable as IncomingMessage, response as unknown as ServerResponse, () => {})
+      return JSON.parse(response.end.mock.lastCall![0])
+    }
+    await ask('/tolvar/common/tenantFlag')
+    return (await ask('/__simulator/calls')).length
+  }
+  const later = (minutes: number) => vi.setSystemTime(Date.now() + minutes * 60_000)
+  expect([await visit('early'), await visit('steady')]).toEqual([1, 1])
+  later(50)
+  expect(await visit('steady')).toBe(2)
+  later(50)
+  expect(await visit('new')).toBe(1)
+  expect([await visit('early'), await visit('steady')]).toEqual([1, 3])
+  vi.useRealTimers()
 })
