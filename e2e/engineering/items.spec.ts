@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
-import { behave, calls, crash, engineer, enter, expect, login, meetCustomer, test } from '../app'
+import { behave, calls, crash, engineer, enter, expect, happen, login, meetCustomer, test } from '../app'
+import { corrections } from '../corrections'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const card = (page: Page) => page.getByRole('article').filter({ hasText: '802' })
@@ -42,18 +43,100 @@ test('an item is kept, found again, refused once and finished without leaving a 
   expect(sent).toMatchObject({ id: 706, workers: '4', pressure: '1' })
 })
 
-test('tasks of one kind keep what was typed apart from those of another', async ({ page }) => {
+test('a task that was only looked at leaves no draft, and one that was begun is not passed over', async ({
+  page,
+}) => {
   await openItem(page)
   const popup = page.locator('.tz-side-popup')
-  await button(page, '阀门安装').tap()
+  const open = async () => {
+    await button(page, '阀门安装').tap()
+    await expect(popup.getByLabel('安装位置')).toHaveValue('楼前阀井')
+  }
+  const close = async () => {
+    await page.goBack()
+    await expect(popup).toBeHidden()
+  }
+  await open()
+  await close()
+  await page.goBack()
+  await expect(card(page)).toBeVisible()
+  await expect(card(page)).not.toContainText('已暂存')
+
+  await card(page).tap()
+  await open()
   await popup.getByLabel('阀门型号').fill('Q41F DN20')
-  await popup.getByLabel('备注').fill('阀井积水')
+  await close()
+  await page.getByText('施工日期', { exact: true }).tap()
+  await page.locator('.van-popup').getByText('确定').tap()
+  await page.getByText('合格', { exact: true }).tap()
+  await button(page, '提 交').tap()
+  await expect(page.getByText('阀门安装 有未保存的记录')).toBeVisible()
+  await button(page, '返回查看').tap()
+  await expect(popup.getByLabel('阀门型号')).toHaveValue('Q41F DN20')
   await button(page, '保 存').tap()
   await expect(popup.getByText('阀门安装1')).toBeVisible()
   await expect(popup.getByLabel('阀门型号').nth(1)).toHaveValue('Q41F DN20')
-  await page.goBack()
-  await expect(popup).toBeHidden()
-  await expect(page.getByLabel('施工人数')).toBeVisible()
+  await close()
+  await button(page, '提 交').tap()
+  await expect(page.getByText('结单成功')).toBeVisible()
+})
+
+test('an item that was finished as the app ended comes back with what the office has corrected', async ({
+  page,
+}) => {
+  await openItem(page)
+  await page.getByLabel('备注').fill('现场已复核')
+  await page.getByText('施工日期', { exact: true }).tap()
+  await page.locator('.van-popup').getByText('确定').tap()
+  await page.getByText('合格', { exact: true }).tap()
+  await behave(page, { path: 'updateFinish', outcome: 'silent', done: true })
+  await button(page, '提 交').tap()
+  const next = await crash(page)
+  await behave(next)
+  await happen(next, '审核驳回工程', { id: 706, remark: '阀门在楼后' })
+  await login(next, engineer)
+  await next.getByText('审核驳回', { exact: true }).tap()
+  await expect(card(next)).toBeVisible()
+  await expect(card(next)).not.toContainText('已暂存')
+  await card(next).tap()
+  await expect(next.getByLabel('备注')).toHaveValue('阀门在楼后')
+})
+
+const missed = (page: Page) => expect(page.getByText('之后的修改未提交')).toBeVisible()
+
+corrections({
+  'a record of a task': {
+    enter: async (page) => {
+      await openItem(page)
+      await button(page, '阀门安装').tap()
+      await page.getByLabel('阀门型号').fill('Q41F DN20')
+    },
+    send: (page) => button(page, '保 存').tap(),
+    sending: 'task/save',
+    asking: 'task/selectList',
+    askedBefore: 1,
+    unknown: '网络',
+    correct: (page) => page.getByLabel('阀门型号').fill('Q41F DN25'),
+    ends: async (page) => {
+      await expect(page.getByText('阀门安装1')).toBeVisible()
+      await expect(page.getByLabel('阀门型号').nth(1)).toHaveValue('Q41F DN25')
+      await expect(page.getByText('阀门安装2')).toHaveCount(0)
+    },
+  },
+  'an item': {
+    enter: async (page) => {
+      await openItem(page)
+      await page.getByText('施工日期', { exact: true }).tap()
+      await page.locator('.van-popup').getByText('确定').tap()
+      await page.getByText('合格', { exact: true }).tap()
+    },
+    send: (page) => button(page, '提 交').tap(),
+    sending: 'updateFinish',
+    asking: 'selectDetail',
+    unknown: '网络',
+    correct: (page) => page.getByLabel('施工人数').fill('6'),
+    ends: missed,
+  },
 })
 
 test('what was typed last comes back after a look at the process and the end of the app', async ({

@@ -18,7 +18,8 @@ interface EntryDelivery {
   facts: Row
   /** The rows among which an entry with such facts will stand. */
   list: (facts: Row) => Promise<Row[]>
-  /** What the user is told who has corrected an entry that had arrived. */
+  /** See `deliver`: for a user who has corrected an entry that had arrived. */
+  correct?: (arrived: Row) => unknown
   missed?: string
 }
 
@@ -38,7 +39,7 @@ const keyOf = ({ id }: Row, at: number) => textOf(id ?? at)
  * first try, is this entry. Answers what `send` does, or that row.
  */
 export async function deliverEntry(delivery: EntryDelivery) {
-  const { attempt, send, facts, content = facts, list, missed } = delivery
+  const { attempt, send, facts, content = facts, list, correct, missed } = delivery
   const alike = async (wanted: Row) =>
     (await list(wanted)).filter((row) =>
       Object.entries(wanted).every(([key, fact]) => isSame(row[key], fact)),
@@ -47,6 +48,7 @@ export async function deliverEntry(delivery: EntryDelivery) {
     attempt,
     content,
     send,
+    correct,
     missed,
     prepare: async () => {
       const rows = await alike(facts).catch((failure: RequestFailure) => {

@@ -4,6 +4,8 @@ import { ULMDataModel } from '#framework'
 export class NodeModel extends ULMDataModel {
   declare id: string | number
   declare isCache?: boolean
+  /** The last time that the audit had sent the item back when its crew began; empty before the first. */
+  declare rejectedAt?: string
 
   static override getStoreName() {
     return 'NodeModel'

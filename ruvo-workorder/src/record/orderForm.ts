@@ -1,5 +1,5 @@
 import { ULMBase } from '#framework'
-import { pendingPhotos, Utils, type TemplateField, type TemplateValue } from '#ui'
+import { pendingPhotos, sameEntries, Utils, type TemplateField, type TemplateValue } from '#ui'
 import type { Order, SubTaskCache } from './types'
 
 /** An empty text from the server means that there is nothing. */
@@ -94,13 +94,6 @@ export const valuesSoFar = (fields: TemplateField[], form: TemplateValue) =>
     form,
   )
 
-/** What counts of a form when it is compared; a time that is simply now says nothing. */
-const compared = (fields: TemplateField[], form: TemplateValue) =>
-  Utils.getTemplatesData(
-    fields.filter(({ defaultValue }) => defaultValue !== 'now'),
-    form,
-  )
-
 function hasTasks({ operateOfflineData }: TemplateValue) {
   const { value = {}, typed = {} } = (operateOfflineData ?? {}) as Partial<SubTaskCache>
   const isOwn = Object.values(value)
@@ -118,4 +111,4 @@ const hasOwnWork = (form: TemplateValue) =>
   hasTasks(form)
 
 export const hasChanges = (fields: TemplateField[], form: TemplateValue, origin: TemplateValue) =>
-  hasOwnWork(form) || !ULMBase.deepCompare(compared(fields, form), compared(fields, origin))
+  hasOwnWork(form) || !sameEntries(fields, form, origin)

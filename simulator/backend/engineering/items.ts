@@ -25,6 +25,13 @@ export const server: SimServer = (world) => {
   }
   let lastId = 50_000
 
+  world.offer('审核驳回工程', ['id', 'remark'], ({ id, remark }) => {
+    const item = projects.item(id)
+    if (!item) return
+    Object.assign(item, { state: OPEN, rejected: true, auditTime: formatNow(), auditRemark: '请核对备注' })
+    item.values.remark = remark
+  })
+
   return {
     '/eng/mobile/projectItem/selectList': ({ params }) => {
       const found = projects.items.filter((item) => matches(item, params))

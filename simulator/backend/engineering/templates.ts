@@ -92,7 +92,7 @@ export const templates: Record<string, Template> = {
   [VALVE]: {
     templetDetailList: [
       field('valveModel', '阀门型号', Type.textField, { required: 1 }),
-      field('valvePlace', '安装位置', Type.textField),
+      field('valvePlace', '安装位置', Type.textField, { defaultValue: '楼前阀井' }),
       remark,
     ],
   },

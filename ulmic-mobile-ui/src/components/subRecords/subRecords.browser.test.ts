@@ -1,5 +1,6 @@
 import { mountKit, settled, until } from '#testing/kit'
 import { expect, test } from 'vitest'
+import { reactive } from 'vue'
 import { page, userEvent } from 'vitest/browser'
 import { TemplateFieldType as Type, type TemplateValue } from '../../types'
 import subRecords from './index.vue'
@@ -155,10 +156,10 @@ test.each([
   ['stored', true],
   ['not stored', false],
 ])(
-  'a record without an answer is there once, also after a reload and beside a colleague’s: %s',
+  'a record without an answer is there once, also after the app’s end and beside a colleague’s: %s',
   async (_name, isStored) => {
     const { source, records, answer } = slowServer()
-    const props = { show: true, item: types[0], source, value: { meter: { remark: '新表' } } }
+    const props = { show: true, item: types[0], source, value: reactive({ meter: { remark: '新表' } }) }
     await mountKit<Record<string, any>>(subRecords, props)
     answer()
     await until(() => document.body.innerText.includes('换表1'))
@@ -167,7 +168,11 @@ test.each([
     await until(() => document.body.innerText.includes('网络超时'))
     records.meter.unshift({ id: 9, remark: '同事的表' })
 
-    await mountKit<Record<string, any>>(subRecords, props, { keepSession: true })
+    // All that the device still has is the draft of the record that they belong to.
+    const value = JSON.parse(JSON.stringify(props.value))
+    await mountKit<Record<string, any>>(subRecords, { ...props, value })
+    answer()
+    await until(() => document.body.innerText.includes('换表2'))
     await tap('保 存')
     await until(() => document.body.innerText.includes('换表3'))
     expect(records.meter.map(({ remark }) => remark)).toEqual(['同事的表', '旧表', '新表'])
