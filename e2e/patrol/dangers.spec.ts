@@ -136,7 +136,6 @@ test("a step's stored photos stay when its words can't be loaded", async ({ page
     (params) => (window.ulmic.rootView as any).ulmOpenPage({ name: 'PAConstructionCareUpdate', params }),
     update,
   )
-  await page.getByText('加载失败，点击重试').tap()
   await page.getByLabel('铺设说明').last().fill('补设两块')
   await button(page, '保存').tap()
   await expect(page.getByRole('heading', { name: /巡检/ }).first()).toBeVisible()

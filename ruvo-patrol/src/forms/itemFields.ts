@@ -6,12 +6,19 @@ import { decimals } from './fields'
 
 const { cardFormField, photoField, pickerField, textareaField, textField } = TemplateFieldType
 
+/** What a hidden danger is told with. */
+export interface IssueWords {
+  priorities: TemplateOption[]
+  /** Titles by their category; absent until they have come. */
+  names?: Record<string, string>
+}
+
 /** What the fields of a form need to know besides their items. */
 export interface FieldContext {
   /** Where photos may come from. */
   photoOrigin: string[]
   /** Abnormal answers are reported as hidden dangers; absent in forms that can't. */
-  issues?: { priorities: TemplateOption[]; names: Record<string, string> }
+  issues?: IssueWords
   /** Of what was measured: a choice offers all its words, not only the first two, and no time lies ahead. */
   isMeasured?: boolean
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { checkAmount } from '../forms/itemFields'
 import { flatContent, issuesOf, wholeContent } from './content'
-import { anotherForm, anotherPart, makeForm, makePart, setPlace, type FormStart } from './form'
+import { anotherForm, anotherPart, makeForm, makePart, nameDangers, setPlace, type FormStart } from './form'
 import { computeFormula } from './formula'
 import { gasLoss } from './gasLoss'
 import type { TemplateItem } from './types'
@@ -69,8 +69,8 @@ test('added forms and parts keep the facts, and are answered and located on thei
   const form = makeForm(items, begun)
   form.subForms.push(anotherPart(form, begun))
   const forms = [form, anotherForm(form, begun)]
-  setPlace(forms[0].subForms[1], { lng: 120, lat: 30, address: '' }, begun)
-  setPlace(forms[1].subForms[0], { lng: '', lat: '', address: '' }, begun)
+  setPlace(forms[0].subForms[1], { lng: 120, lat: 30, address: '' })
+  setPlace(forms[1].subForms[0], { lng: '', lat: '', address: '' })
   forms[1].subForms[0].value.potential = '-1.1'
   const told = wholeContent(forms).map((list) =>
     list.map(({ nameEn, subGroup = '', value }) => `${nameEn}${subGroup}=${value}`).join(' '),
@@ -95,7 +95,8 @@ test('only an abnormal answer is a hidden danger, with its place and the usual p
     [item('box', 3, { ...asked, value: '0' }), item('door', 3, { ...asked, value: '1' })],
     given,
   )
-  setPlace(part, { lng: 120, lat: 30, address: '滨河路' }, given)
+  setPlace(part, { lng: 120, lat: 30, address: '滨河路' })
+  nameDangers(part, issues)
   expect(issuesOf(part)).toEqual([
     expect.objectContaining({
       issueName: '设施破损',

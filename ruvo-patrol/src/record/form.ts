@@ -1,6 +1,6 @@
 import { formatTime } from '#framework'
 import { Utils, type TemplateValue } from '#ui'
-import { fieldsOf, issueKey, mayBeIssue, type FieldContext } from '../forms/itemFields'
+import { fieldsOf, issueKey, mayBeIssue, type FieldContext, type IssueWords } from '../forms/itemFields'
 import { formValues, textOf } from './answers'
 import { InputType } from './inputTypes'
 import type { Position, Device, TemplateItem } from './types'
@@ -126,24 +126,28 @@ const needsPlace = (part: FormPart) => (item: TemplateItem) =>
 
 export const lacksPlace = (part: FormPart) => part.items.some(needsPlace(part))
 
+/** The hidden dangers that the answers may become, each with its item. */
+const dangersOf = ({ items, value }: FormPart) =>
+  items
+    .filter(mayBeIssue)
+    .map((item) => ({ item, danger: value[issueKey(item)]?.[0] }))
+    .filter(({ danger }) => danger)
+
 /** Writes where the user is into what still lacks a place, and into the dangers that may be found here. */
-export function setPlace(part: FormPart, { lng, lat, address }: Position, { issues }: FieldContext) {
+export function setPlace(part: FormPart, { lng, lat, address }: Position) {
   for (const item of part.items.filter(needsPlace(part)))
     part.value[item.nameEn] = isCoordinates(item) ? `${lng || 1},${lat || 2}` : address
-  if (!issues) return
-  const usual = issues.priorities.filter(({ isDefault }) => Number(isDefault) === 1)
-  for (const item of part.items.filter(mayBeIssue)) {
-    const [row] = part.value[issueKey(item)] ?? []
-    if (!row || row.issueCategory !== undefined) continue
-    const issueName = issues.names[String(item.issueValue)] ?? ''
-    Object.assign(row, {
-      issueName,
-      issueCategory: item.issueValue,
-      priority: usual.slice(0, 1),
-      address,
-      lon: lng,
-      lat,
-    })
+  for (const { danger } of dangersOf(part))
+    if (danger.lon === undefined) Object.assign(danger, { address, lon: lng, lat })
+}
+
+/** Gives the dangers that may be found their titles and the usual priority. */
+export function nameDangers(part: FormPart, { names = {}, priorities }: IssueWords) {
+  const priority = priorities.filter(({ isDefault }) => Number(isDefault) === 1).slice(0, 1)
+  for (const { item, danger } of dangersOf(part)) {
+    const { issueValue: issueCategory } = item
+    if (danger.issueCategory !== undefined) continue
+    Object.assign(danger, { issueName: names[String(issueCategory)] ?? '', issueCategory, priority })
   }
 }
 

@@ -5,7 +5,7 @@ import { ownTitles } from '../../record/groups'
 import type { RecordParams } from '../../record/opening'
 import { isFresh, type PickRow } from '../../record/subTemplate'
 import type { Device, Id } from '../../record/types'
-import { issueContext } from '../dangers'
+import { issuesFor } from '../dangers'
 import { deviceDetails } from '../devices'
 import { launchValue } from '../launchValues'
 import { currentUser, hasRight, userRights } from '../user'
@@ -56,8 +56,8 @@ async function loadDevice(id: Id, isRecorded: boolean): Promise<Partial<Device>>
   const known = given && String(given.id) === String(id) ? given : undefined
   if (known?.isDetailed) return known
   const details = await deviceDetails(id, known?.markerType).catch((failure: RequestFailure) => {
-    // The server knows the device of a record by its id, whatever the form says of it.
-    if (!isRecorded || !failure.response) throw failure
+    // The map has shown what matters; and the device of a record is known to the server by its id.
+    if (!known?.deviceName && !(isRecorded && failure.response)) throw failure
   })
   return { ...known, ...details }
 }
@@ -69,7 +69,7 @@ export async function loadRecord(params: RecordParams) {
   const { userName } = await currentUser()
   const start: FormStart = {
     photoOrigin: hasRight(rights, 'hideAlbumSelection') ? ['camera'] : ['camera', 'album'],
-    issues: source.isMultiple ? undefined : await issueContext(source.forms.flat()),
+    issues: source.isMultiple ? undefined : issuesFor(source.forms.flat()),
     isFresh: source.status === 1 && source.auditStatus !== 2,
     userName,
     device:
