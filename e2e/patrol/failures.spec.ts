@@ -7,12 +7,13 @@ const field = (page: Page, name: string) => page.locator('.tz-cell:not(.is-bare)
 const dialog = (page: Page) => page.locator('.van-dialog').filter({ visible: true })
 const confirm = (page: Page) => dialog(page).getByRole('button', { name: '确认' }).tap()
 const loseOnce = (page: Page, path: string) => behave(page, { path, outcome: 'error', times: 1 })
-const retry = (page: Page) => page.getByText('加载失败，点击重试')
 
 const open = (page: Page, name: string, params: object = {}) =>
   page.evaluate((target) => (window.ulmic.rootView as any).ulmOpenPage(target), { name, params })
 
-test('a form opens only when it is known which, and with all that its dangers need', async ({ page }) => {
+test('a form opens only when it is known which, and its dangers go out with all that they need', async ({
+  page,
+}) => {
   await openScreen(page, 'PATaskExecute', { taskId: 'K3' }, engineer)
   await object(page, 'W1').tap()
   await loseOnce(page, 'subTemplateList')
@@ -22,9 +23,55 @@ test('a form opens only when it is known which, and with all that its dangers ne
   await button(page, '执行').tap()
   await page.getByText('阀井保养', { exact: true }).tap()
   await page.locator('.van-popup').filter({ visible: true }).last().getByText('确定').tap()
-  await retry(page).tap()
   await field(page, '阀门启闭').getByRole('switch').tap()
-  await expect(field(page, '隐患标题')).toContainText('设备故障')
+  await page.getByPlaceholder('请输入需要描述的问题').fill('阀杆卡涩')
+  await button(page, '提交').tap()
+  await page.getByText('取消', { exact: true }).tap()
+  const [{ issue }] = await calls(page, '/app/record/finishPatrol')
+  expect(JSON.parse(issue)).toMatchObject([{ issueName: '设备故障', issueDesc: '阀杆卡涩', priority: '2' }])
+})
+
+test('what a form can do without never keeps it shut', async ({ page }) => {
+  await openScreen(page, 'PAIndex', {}, engineer)
+  const places: [question: string, screen: string, params: object, shown: string][] = [
+    ['getDistrictList', 'PATaskExecute', { taskId: 'K3' }, '[data-id="W1"]'],
+    ['getPointInfoById', 'PAPointHandle', { taskId: 'K1', id: 'D1' }, 'text=位置描述'],
+    ['staffList', 'PADangerReport', {}, 'text=隐患描述'],
+    ['staffList', 'PADangerCheck', { issueId: 'H1' }, 'text=验收结果'],
+    ['staffList', 'PAAddConstructionCare', {}, 'text=工地名称'],
+    ['queryAllDic', 'PAConstructionCareUpdate', { type: 'warningBoardLaying', id: 'S1' }, 'text=铺设说明'],
+    ['car/fuelType', 'PACarExec', { id: 'A1', type: 'oiling', name: '加油' }, 'text=加油量'],
+  ]
+  for (const [question, screen, params, shown] of places) {
+    // The server answers nothing as long as anybody waits, and then refuses.
+    await behave(page, { path: question, outcome: 'fail', delay: 60_000 })
+    await open(page, screen, params)
+    await expect(page.locator(shown).filter({ visible: true }).first(), question).toBeVisible()
+  }
+})
+
+test('a device that the map has shown is inspected also when nothing more can be asked about it', async ({
+  page,
+}) => {
+  await openScreen(page, 'PATaskExecute', { taskId: 'K10' }, engineer)
+  await behave(page, { path: 'queryPipeInfo', outcome: 'fail' })
+  await expect(object(page, 'L15')).toBeAttached()
+  await page.locator('.tz-map').tap({ position: { x: 200, y: 153 } })
+  await button(page, '执行').tap()
+  await expect(page.locator('.tz-cell', { hasText: '设备名称' })).toContainText('学院街4段')
+})
+
+test('a record that the audit has sent back goes out again, also as it was', async ({ page }) => {
+  await openScreen(page, 'PARecordList', { taskId: 'K2', templateId: 'T2' }, engineer)
+  await page.getByRole('tab', { name: '已完成' }).tap()
+  await behave(page, { path: 'getRecordByIdMobile', result: { status: 4, auditStatus: 2 } })
+  await page.getByRole('article').first().tap()
+  await loseOnce(page, 'finishPatrol')
+  for (const told of ['网络', '提交成功']) {
+    await button(page, '提交').tap()
+    await expect(page.getByText(told)).toBeVisible()
+  }
+  expect(await calls(page, '/app/record/finishPatrol')).toHaveLength(2)
 })
 
 test('what a user may do stays when the question for it gets lost', async ({ page }) => {

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { unpack } from '../../simulator/backend/patrol/packing'
 import { behave, calls, engineer, expect, login, openScreen, test } from '../app'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -105,6 +106,25 @@ test('an event that is raised for oneself is dealt with at once', async ({ page 
   await page.getByRole('tab', { name: '已处理' }).tap()
   await expect(page.getByText('桥头标识牌脱落')).toBeVisible()
   for (const path of ['addEvent', 'finish']) expect(await calls(page, `/app/event/${path}`)).toHaveLength(1)
+})
+
+test('a post that is added before the first place is known goes out with its own', async ({ page }) => {
+  await openScreen(page, 'PARecordList', { taskId: 'K5', templateId: 'T5' }, engineer)
+  await page.evaluate(() => {
+    const asked = ((window as any).asked = [] as PositionCallback[])
+    navigator.geolocation.getCurrentPosition = (found) => void asked.push(found)
+  })
+  await page.getByRole('article').first().tap()
+  await button(page, '添加测试桩点').tap()
+  await confirm(page)
+  await expect(page.getByText('测试桩点-2')).toBeVisible()
+  await page.evaluate(() => (window as any).asked[0]({ coords: { latitude: 30.28, longitude: 120.01 } }))
+  await expect(field(page, '测试桩位置').last()).toContainText('120.01')
+  await button(page, '提交数据').tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  const [{ recordContent }] = await calls(page, '/app/record/finishPatrol')
+  const places = unpack(recordContent)[0].filter(({ nameEn }: any) => nameEn === 'location')
+  expect(places.map(({ value }: any) => value)).toEqual(Array(2).fill(expect.stringMatching(/^120\.01/)))
 })
 
 test('a record that is being filled in outlives a reload of the app', async ({ page }) => {

@@ -36,18 +36,21 @@ export const wholeContent = (forms: RecordForm[]): TemplateItem[][] =>
     return [...own.slice(0, form.before), ...form.subForms.flatMap(answered), ...own.slice(form.before)]
   })
 
-const answersOf = (forms: TemplateItem[][]) =>
+/** Each answer with what it answers. */
+export type Answers = [asked: string, answer: string][]
+
+export const answersOf = (forms: TemplateItem[][]) =>
   forms.flatMap((items, at) =>
-    items.map(({ nameEn, subGroup, value }): [string, string] => [
+    items.map(({ nameEn, subGroup, value }): Answers[number] => [
       `${at} ${Number(subGroup) || 0} ${nameEn}`,
       String(value ?? ''),
     ]),
   )
 
 /** Does the content of a stored record give all of these answers? It may hold more, such as heat figures. */
-export async function holds(content: unknown, forms: TemplateItem[][]) {
+export async function holds(content: unknown, answers: Answers) {
   const stored = new Map(answersOf((await readContent(content)).forms))
-  return answersOf(forms).every(([name, answer]) => stored.get(name) === answer)
+  return answers.every(([asked, answer]) => stored.get(asked) === answer)
 }
 
 /** The hidden dangers that abnormal answers stand for. */
