@@ -20,6 +20,12 @@ function lastFlags(prefixName: string) {
   }
 }
 
+/** The switches in force, unless a reload of the page has emptied the store. */
+function flagsInForce(prefixName: string): Flags | undefined {
+  const flags = ulmic.store.state[prefixName]?.tenantFlag
+  return ULMBase.isEmptyObject(flags) ? undefined : flags
+}
+
 function put(prefixName: string, flags: Flags) {
   if (ulmic.store.hasModule(prefixName)) ulmic.store.dispatch(`${prefixName}/setTenantFlag`, flags)
 }
@@ -79,15 +85,15 @@ function renew(prefixName: string) {
 }
 
 /**
- * Puts a package's switches into its store module and answers them: those that the device was given last, whichever
- * screen asked, or with `force` and where it has none the server's.
+ * Puts a package's switches into its store module and answers them: those that were given last, whichever screen
+ * asked, or with `force` and where nobody knows any the server's.
  */
 export async function loadFlags(prefixName: string, { force = false } = {}) {
-  const known = force ? undefined : await lastFlags(prefixName).recall()
+  const known = force ? undefined : (flagsInForce(prefixName) ?? (await lastFlags(prefixName).recall()))
   if (known) {
     put(prefixName, known)
     renew(prefixName)
-    return known
+    return flagsInForce(prefixName) ?? known
   }
   let flags: Flags | undefined
   try {
@@ -108,7 +114,6 @@ export async function loadFlags(prefixName: string, { force = false } = {}) {
  * still, so nobody waits for a network. Resolves whatever the outcome; a switch that is missing is off.
  */
 export async function needFlags(prefixName: string) {
-  if (!ULMBase.isEmptyObject(ulmic.store.state[prefixName]?.tenantFlag)) return renew(prefixName)
   await loadFlags(prefixName).catch((failure) => console.log('开关加载失败：', prefixName, failure.message))
 }
 

@@ -1,4 +1,12 @@
-import { makeModule, toast, ULMNet, ulmic, type RequestOptions, type ResponseEnvelope } from '#framework'
+import {
+  forgetFlags,
+  makeModule,
+  toast,
+  ULMNet,
+  ulmic,
+  type RequestOptions,
+  type ResponseEnvelope,
+} from '#framework'
 import { settled, startApp } from '#testing'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { toMenuGroups, type HomeMenuGroup } from './menus'
@@ -85,8 +93,9 @@ beforeEach(async () => {
 
 afterEach(() => vi.restoreAllMocks())
 
-/** The device knows no switches of before. */
+/** Nobody knows any switches of before. */
 async function load(...codes: string[]) {
+  forgetFlags()
   localStorage.clear()
   const groups: HomeMenuGroup[] = codes.map((code) => ({ name: code, code, isLoading: true }))
   await getAllTenantFlag(() => groups, false)
