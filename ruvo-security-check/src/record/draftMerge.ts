@@ -4,7 +4,15 @@ import type { WorkingRecord } from './workingRecord'
 /** Whether a household can be worked on is the server's word, whatever its draft remembers. */
 const ACCESS = ['scStatus', 'editFlag', 'operationFlag', 'auditState'] as const
 /** What belongs to a draft alone. */
-const MARKS = ['isCache', 'cacheTime', 'isOverdueData', 'isValidate', 'leavePageTime'] as const
+const MARKS = [
+  'isCache',
+  'cacheTime',
+  'isOverdueData',
+  'isValidate',
+  'isInspected',
+  'isConfirmed',
+  'leavePageTime',
+] as const
 
 const LISTS = ['problemList', 'deviceCollectionRecordList', 'proAndCollList'] as const
 

@@ -90,7 +90,12 @@ export interface WorkingRecord extends Omit<Partial<TaskRecord>, Replaced> {
   attempt?: Attempt
   isCache?: boolean
   cacheTime?: number
+  /** Somebody has inspected the household, and nothing is missing. */
   isValidate?: boolean
+  /** Something was entered that an inspection is made of. */
+  isInspected?: boolean
+  /** The inspector has said so himself: he has saved or sent the record. */
+  isConfirmed?: boolean
   isOverdueData?: boolean
   /** The customer's data were corrected and are still to be sent. */
   isUpdateInfo?: boolean

@@ -54,6 +54,8 @@ export interface VisitRules<V extends Visit> {
   isEditable: (visit: V) => boolean
   /** Why it can't be sent yet. From then on the fields tell as well, and lists whether the record is complete. */
   faultOf: (visit: V) => string
+  /** The user says that this is what he has to tell of the visit. */
+  confirm?: (visit: V) => void
   stopClock: (visit: V) => void
   /** Answers whether the device has taken what was typed. `isTimed`: work for it goes on elsewhere. */
   keep: (visit: V, isTimed?: boolean) => Promise<boolean>

@@ -69,6 +69,7 @@ export function save<V extends Visit>(screen: VisitScreen<V>, rules: VisitRules<
   if (!drafts.differs(visit, visit.origin)) return toast.fail('您还未录入数据，无需暂存')
   const isKept = drafts.isKnownKept(visit)
   return screen.sendOnce(async () => {
+    rules.confirm?.(visit)
     rules.stopClock(visit)
     if (!(await rules.keep(visit))) throw new Error('暂存失败')
     await rules.handOn?.(visit)
@@ -91,6 +92,7 @@ export async function send<V extends Visit>(
   if (isDoubted && !(await ask({ message: '是否确认提交' }))) return
   await screen.sendOnce(async () => {
     toast.loading('正在提交')
+    rules.confirm?.(visit)
     rules.stopClock(visit)
     await rules.send(visit)
     screen.sentIds.push(visit.item.taskRecordId!)

@@ -59,8 +59,18 @@ function noteTime(visit: Rectification) {
   if (isEditable(visit) && !visit.isInspect) visit.item.costTime = visit.clock.seconds
 }
 
+/** Answers what the record lacks, and notes whether it may go out with all others. */
+function judge(visit: Rectification) {
+  const { item, groups } = visit
+  followAnswers(visit)
+  const fields = groups.map(({ templetDetailList }) => templetDetailList)
+  item.isValidate = !formFault(fields, item, isEditable(visit) ? 0 : 2)
+  return item.isValidate ? '' : '请检查必填信息'
+}
+
 export function keepUnasked(visit: Rectification) {
   noteTime(visit)
+  if (isEditable(visit)) judge(visit)
   return drafts.keepUnasked(visit)
 }
 
@@ -69,12 +79,8 @@ export const rectifications: VisitRules<Rectification> = {
   model: modelOf,
   isEditable,
   faultOf(visit) {
-    const { item, groups } = visit
     visit.checkFlag = 1
-    followAnswers(visit)
-    const fields = groups.map(({ templetDetailList }) => templetDetailList)
-    item.isValidate = !formFault(fields, item, isEditable(visit) ? 0 : 2)
-    return item.isValidate ? '' : '请检查必填信息'
+    return judge(visit)
   },
   stopClock(visit) {
     visit.isTiming = false

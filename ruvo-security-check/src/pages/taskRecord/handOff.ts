@@ -4,6 +4,7 @@ import { flagOn } from '#ui'
 import { Access } from '../../record/access'
 import { visitorOf } from '../../record/entry'
 import { tenantFlags } from '../../state'
+import { bring } from './entries'
 import { keepForOldOrders, takeFromOldOrders } from './oldOrders'
 import { accessTo, type Inspection } from './visit'
 
@@ -30,7 +31,7 @@ export async function takeLeftSignature(visit: Inspection) {
   if (otherSystemData?.productCode === OLD_ORDERS) {
     const photo = canTake && (await takeFromOldOrders(otherSystemData.otherData?.relateId))
     const isNew = photo && photo.photoUrl !== (item.signature as ULMImageModel | undefined)?.photoUrl
-    if (isNew) Object.assign(item, { signature: photo, signature__replace: false })
+    if (isNew) bring(visit, { signature: photo, signature__replace: false })
     return
   }
   const noRefusal = flagOn(tenantFlags(), 'closeRefuseSignatureFlag')
@@ -38,7 +39,7 @@ export async function takeLeftSignature(visit: Inspection) {
     from: [SIGNED_IN.meterRead, SIGNED_IN.workorder],
     refuses: ({ value }) => !canTake || (noRefusal && value === REFUSED),
   })
-  if (left) Object.assign(item, { signature: left.value, signature__replace: left.type })
+  if (left) bring(visit, { signature: left.value, signature__replace: left.type })
 }
 
 const savedValue = (name: string) =>

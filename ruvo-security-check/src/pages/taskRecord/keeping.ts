@@ -1,11 +1,12 @@
-import { draftKeeper, sameDraft } from '#framework'
+import { draftKeeper } from '#framework'
 import { flagOn, formFault } from '#ui'
 import { TaskRecordCacheModel } from '../../models'
-import { findFault, lacksBalance } from '../../record/completeness'
+import { findFault } from '../../record/completeness'
 import { draftOf } from '../../record/draftOf'
 import { tenantFlags } from '../../state'
 import { doTaskRecordSubmit } from '../../service/submit/record'
 import type { VisitRules } from '../../service/visit'
+import { isInspected } from './entries'
 import { leaveSignature } from './handOff'
 import { isEditable, isSafetyChecked, modeOf, stateOf, type Inspection } from './visit'
 
@@ -13,14 +14,7 @@ const drafts = draftKeeper<Inspection>({
   model: () => TaskRecordCacheModel,
   record: ({ item }) => item,
   isOpen: (visit) => isEditable(visit) && !visit.isBarred,
-  read({ item, origin }) {
-    const draft = draftOf(item)
-    // Who has only looked something up has inspected nothing: such a draft must not go out.
-    const entered = { ...draft, leavePageTime: undefined }
-    if (item.leavePageTime && origin && sameDraft(TaskRecordCacheModel, entered, origin))
-      delete draft.isValidate
-    return draft
-  },
+  read: ({ item }) => draftOf(item),
   stamp(draft, { clock }) {
     draft.cacheTime = Date.now()
     draft.costTime = clock.seconds
@@ -43,21 +37,39 @@ function dropOpenCheck(visit: Inspection) {
   if (!isSafetyChecked(visit) || visit.item.securityCheckDone === false) delete visit.item.securityCheckDone
 }
 
+/** Answers what the record lacks, and notes whether it may go out with all others. */
+function judge(visit: Inspection) {
+  const { item, form } = visit
+  const [flags, state] = [tenantFlags(), stateOf(visit)]
+  const groups = (form?.templatesObjs ?? []).map(({ templetDetailList }) => templetDetailList)
+  const fault = findFault(flags, item, state, !formFault(groups, item, modeOf(visit)))
+  item.isInspected = isInspected(visit)
+  item.isValidate = item.isInspected && !fault
+  return fault
+}
+
+function settle(visit: Inspection) {
+  if (!isEditable(visit)) return
+  dropOpenCheck(visit)
+  judge(visit)
+}
+
 export function stopClock(visit: Inspection) {
   visit.isTiming = false
   visit.item.costTime = visit.clock.seconds
 }
 
 export function keep(visit: Inspection, isTimed = false) {
-  dropOpenCheck(visit)
+  settle(visit)
   // What stands there is of a way to a screen that did not come.
   delete visit.item.leavePageTime
   if (isTimed && isEditable(visit)) visit.item.leavePageTime = Date.now()
-  return drafts.keep(visit)
+  // The same entries are another draft once the inspector has confirmed them.
+  return drafts.keep(visit, !!visit.item.isConfirmed && !visit.draft?.isConfirmed)
 }
 
 export function keepUnasked(visit: Inspection) {
-  dropOpenCheck(visit)
+  settle(visit)
   return drafts.keepUnasked(visit)
 }
 
@@ -69,19 +81,17 @@ export const inspections: VisitRules<Inspection> = {
   model: () => TaskRecordCacheModel,
   isEditable,
   faultOf(visit) {
-    const { item, form } = visit
-    const [flags, state] = [tenantFlags(), stateOf(visit)]
     visit.checkFlag = 1
-    const groups = (form?.templatesObjs ?? []).map(({ templetDetailList }) => templetDetailList)
-    const isFormValid = !formFault(groups, item, modeOf(visit))
-    item.isValidate = isFormValid && !lacksBalance(flags, item, state)
-    return findFault(flags, item, state, isFormValid)
+    return judge(visit)
   },
   stopClock,
   keep,
+  confirm(visit) {
+    visit.item.isConfirmed = true
+  },
   send(visit) {
     const { item } = visit
-    dropOpenCheck(visit)
+    settle(visit)
     return drafts.send(visit, async (keepStep) => {
       await doTaskRecordSubmit(tenantFlags(), item, keepStep)
       Object.assign(item, { scStatus: 1, editFlag: false })

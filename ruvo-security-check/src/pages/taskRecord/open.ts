@@ -24,6 +24,7 @@ import type { Notice, WorkingRecord } from '../../record/workingRecord'
 import { isOffline, tenantFlags } from '../../state'
 import type { Dictionaries } from '../../service/referenceData'
 import { briefCustomer } from './briefing'
+import { entriesOf } from './entries'
 import { fitForm } from './form'
 import { buildItems } from './items'
 import { keep } from './keeping'
@@ -148,6 +149,8 @@ export async function openVisit(before: Inspection, taskRecordId?: Id) {
     ...(draft ? layDraft(built, draft) : built),
   }
   delete item.leavePageTime
+  // Days may lie between: what differs from the server's by now is no entry either.
+  const isUntouched = draft && !draft.isInspected && !draft.isValidate
   // The inspector has worked for this record on the other screen as well.
   const awaySince = stored?.leavePageTime === known?.leavePageTime ? known?.leavePageTime : undefined
   const away = awaySince ? Math.ceil((Date.now() - awaySince) / SECOND) : 0
@@ -155,6 +158,7 @@ export async function openVisit(before: Inspection, taskRecordId?: Id) {
     item,
     form,
     origin: markRaw(asModel(TaskRecordCacheModel, draftOf(built))),
+    untouched: isUntouched ? markRaw(entriesOf(item)) : undefined,
     draft: stored && markRaw(asModel(TaskRecordCacheModel, stored)),
     clock: { seconds: (Number(item.costTime) || 0) + away },
     checkFlag: Number(!!stored),

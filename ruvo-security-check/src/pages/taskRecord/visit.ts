@@ -22,6 +22,8 @@ export interface Inspection extends Visit {
   otherData: Record<string, any>
   responsibleData: Record<string, any>
   locating: number
+  /** The form as it stood before the inspector entered anything, where that is not the server's. */
+  untouched?: object
   /** The record is there, and what the load has brought counts as known. */
   isReady: boolean
   /** Judged once, when the record is loaded: nobody is locked out while he types. */
