@@ -32,7 +32,8 @@ export function orderOf(cart: StuffInCart[], former: Partial<StuffOrder> = {}): 
   const suffList = cart.filter(({ quantity }) => quantity > 0).map(lineOf)
   if (!suffList.length) return undefined
   const totalMoney = totalOf(cart)
-  const { stuffOrderId = '', transactionId = '', payState, photoList = [], remark = '', payType } = former
+  const { stuffOrderId = '', transactionId = '', photoList = [], remark = '' } = former
+  const { payState, payType, attempt } = former
   return {
     stuffOrderId,
     transactionId,
@@ -40,6 +41,7 @@ export function orderOf(cart: StuffInCart[], former: Partial<StuffOrder> = {}): 
     photoList,
     remark,
     payType,
+    attempt,
     suffList,
     totalMoney,
     payableMoney: totalMoney,

@@ -1,4 +1,4 @@
-import type { ULMImageModel } from '#framework'
+import type { Attempt, ULMImageModel } from '#framework'
 import type { CollectionRecord, ProblemRecord } from './itemTypes'
 
 /** Records as the server sends them, with the fields that are read. Ids come as numbers or texts. */
@@ -224,6 +224,8 @@ export interface StuffOrder {
   payState?: number
   /** 1: paid in advance for a work order. */
   stuffType?: number
+  /** Whether the server may have it already. */
+  attempt?: Attempt
 }
 
 export interface Inspector {
