@@ -32,8 +32,9 @@ export interface Inspection {
 }
 
 export const PLAN = 'PL1'
-/** It was over some months ago. */
+/** They are over: some months ago, and more than a year. */
 export const OLD_PLAN = 'PL4'
+export const OLDEST_PLAN = 'PL5'
 
 /** The housing estates of each plan. */
 export const PLANNED: Record<string, string[]> = {
@@ -41,6 +42,7 @@ export const PLANNED: Record<string, string[]> = {
   PL2: ['E2'],
   PL3: ['E5', 'E6', 'E7', 'E8'],
   [OLD_PLAN]: ['E2'],
+  [OLDEST_PLAN]: ['E2'],
 }
 
 let versions = 0
@@ -87,6 +89,9 @@ const wellAt = (execTime: string) => ({
   sent: { safecheckState: '1', execTime, remark: '用气正常' },
 })
 
+/** When the households of old plans were inspected, in days from today. */
+const OVER: Record<string, number> = { [OLD_PLAN]: -120, [OLDEST_PLAN]: -490 }
+
 /** They were inspected outside any plan. */
 const CASUAL = ['枫林里社区食堂', '栖川老茶馆 & 书屋']
 
@@ -112,7 +117,7 @@ export function inspections(): Inspection[] {
   const inPlans = planned.map(({ planId, userId, userName }, at) => ({
     ...newInspection(String(70_001 + at), planId, userId),
     sortNo: at + 1,
-    ...(planId === OLD_PLAN ? { ...wellAt(`${day(-120)} 09:15:00`), auditState: 2 } : {}),
+    ...(OVER[planId] ? { ...wellAt(`${day(OVER[planId])} 09:15:00`), auditState: 2 } : {}),
     ...SPECIAL[userName],
   }))
   const outside = casual.map(({ userId }, at) => ({
@@ -153,7 +158,8 @@ export function rowOf(visit: Inspection, customer: Household) {
     operationFlag: visit.operationFlag,
     lastExecTime: visit.lastExecTime,
     appointmentTime: visit.appointmentTime,
-    parentTaskRecordId: visit.parentTaskRecordId,
+    // The record of a household with several venues stands for them all.
+    parentTaskRecordId: visit.parentTaskRecordId ?? (visit.multipleLocation ? visit.taskRecordId : undefined),
     multipleLocation: visit.multipleLocation,
     time: visit.time,
     userId: customer.userId,

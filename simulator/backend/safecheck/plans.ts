@@ -2,9 +2,10 @@ import type { Building, HousingEstate, Plan, Unit } from '../../../ruvo-security
 import { page } from '../pages.ts'
 import { day } from '../time.ts'
 import type { SimServer } from '../types.ts'
-import { OLD_PLAN, PLAN, visitsOf } from './inspections.ts'
+import { OLD_PLAN, OLDEST_PLAN, PLAN, visitsOf } from './inspections.ts'
 
 const SAMPLING = 20
+const LAST_YEAR = '1'
 export const SAMPLING_PLANS = ['PL3']
 
 interface PlanOf extends Pick<
@@ -44,6 +45,13 @@ const plans = (): PlanOf[] => [
     planName: '东篱小区灶具专项检查',
     execBeginDate: day(-130),
     taskExpirationTime: day(-100),
+    sysUserId: '8001',
+  },
+  {
+    planId: OLDEST_PLAN,
+    planName: '东篱小区上年度安检',
+    execBeginDate: day(-500),
+    taskExpirationTime: day(-470),
     sysUserId: '8001',
   },
 ]
@@ -104,8 +112,9 @@ export const server: SimServer = (world) => {
     '/safecheck/mobile/task/page': ({ params }) =>
       page(
         listed().filter(
-          ({ finished, planType, planName, taskExpirationTime = '' }) =>
+          ({ finished, planType, planName, execBeginDate, taskExpirationTime = '' }) =>
             String(finished) === params.finished &&
+            (params.dataRange !== LAST_YEAR || execBeginDate >= day(-365)) &&
             (planType === SAMPLING) === (Number(params.planType) === SAMPLING) &&
             planName.includes(params.planName ?? '') &&
             (!params.taskExpirationStartTime ||
