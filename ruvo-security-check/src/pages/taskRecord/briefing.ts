@@ -11,9 +11,11 @@ interface Protocol {
 /** Reads the safety rules to the customer before he signs; answers whether they were heard. */
 export async function briefCustomer(force: boolean) {
   const url = '/safecheck/mobile/getProtocol'
+  const endLoading = toast.loading()
   const answer = await askServer<Protocol | null>({ url, force, prefixName: 'safechecknew' }).catch(
     tellFailure,
   )
+  endLoading()
   if (!answer) return false
   const isHeard = ref(false)
   const box = () =>
