@@ -100,6 +100,6 @@ test('materials are paid by code although a question gets lost, and the order is
   await page.getByRole('button', { name: '收费' }).last().tap()
   await expect(page.getByText('秒失效')).toBeVisible()
   await expect(page.getByText('支付成功')).toBeVisible()
-  await page.getByText('收费').tap()
+  await page.getByRole('button', { name: '收费：' }).tap()
   await expect(page.getByText('支付金额')).toBeVisible()
 })
