@@ -31,5 +31,7 @@ export interface WorkingRepair extends Omit<
   /** Whether the server may have it already. */
   attempt?: Attempt
   isCache?: boolean
+  /** The server has another version, and takes no more of this one. */
+  isOverdueData?: boolean
   isUpdateInfo?: boolean
 }

@@ -22,6 +22,7 @@ import { settleTags } from '../../record/tags'
 import type { Id, TaskRecord } from '../../record/types'
 import type { Notice, WorkingRecord } from '../../record/workingRecord'
 import { isOffline, tenantFlags } from '../../state'
+import { hasArrived } from '../../service/submit/record'
 import type { Dictionaries } from '../../service/referenceData'
 import { briefCustomer } from './briefing'
 import { entriesOf } from './entries'
@@ -53,8 +54,7 @@ async function findDraft(record: WorkingRecord, tenantFlag: TenantFlagMap) {
   const draft = await openStore().get<WorkingRecord>(key)
   if (!draft) return undefined
   const isTooOld = isExpired(tenantFlag, draft) && flagOn(tenantFlag, 'dataTemporaryExpireDel')
-  const hasArrived = record.scStatus === 1 && !!draft.execTime && draft.execTime === record.execTime
-  if (!isTooOld && !hasArrived) return draft
+  if (!isTooOld && !hasArrived(tenantFlag, record, draft)) return draft
   await deleteDraft(TaskRecordCacheModel, draft)
   return undefined
 }

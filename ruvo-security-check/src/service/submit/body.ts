@@ -63,6 +63,12 @@ function besideTheForm(tenantFlag: TenantFlagMap, record: WorkingRecord): Body {
   }
 }
 
+/** What changes by itself between two tries. */
+const OWN_PACE = ['time', 'costTime', 'longitude', 'latitude', 'dataTemporaryTime']
+
+/** What was entered, as it goes out. */
+export const contentOf = (body: Body): Body => ULMBase.omit(body, ...OWN_PACE)
+
 /** A household's inspection as the server takes it. The record stays as it is: a second try sends the same. */
 export function recordBody(tenantFlag: TenantFlagMap, record: WorkingRecord): Body {
   const sentGroups = getTaskRecordTemObj(tenantFlag).templatesObjs.slice(1, 4)

@@ -4,7 +4,7 @@ import { TaskRecordCacheModel } from '../../models'
 import type { WorkingRecord } from '../../record/workingRecord'
 import { held, send } from './ask'
 import { sendBalance } from './balance'
-import { recordBody } from './body'
+import { contentOf, recordBody } from './body'
 import { sendCustomer, sendMeters } from './customer'
 import { hasFlowmeters, sendPhotos } from './photos'
 
@@ -46,18 +46,35 @@ async function sendFlowmeters(tenantFlag: TenantFlagMap, record: WorkingRecord, 
   await keep().catch(console.error)
 }
 
+type Status = Pick<WorkingRecord, 'scStatus' | 'execTime'>
+
+/** The time of the inspection tells whose record the server has. */
+const isArrival = ({ scStatus, execTime }: Status, sent: Status) =>
+  scStatus === 1 && !!execTime && execTime === sent.execTime
+
+/** Whether the server has all that a draft holds: the app was closed before it learned so. */
+export function hasArrived(tenantFlag: TenantFlagMap, record: Status, draft: WorkingRecord) {
+  if (!isArrival(record, draft)) return false
+  const { sent } = draft.attempt ?? {}
+  return !sent || sent === JSON.stringify(contentOf(recordBody(tenantFlag, draft)))
+}
+
 async function sendRecord(tenantFlag: TenantFlagMap, record: WorkingRecord) {
   const body = recordBody(tenantFlag, record)
   const texts = { failed: '记录提交失败,', unanswered: '记录提交超时' }
   const { taskRecordId } = record
   try {
-    await deliver<unknown>({
+    await deliver<any, Record<string, any>>({
       attempt: (record.attempt ??= {}),
+      content: contentOf(body),
       send: () => send('recordProcess', { reqJson: JSON.stringify(body) }, texts, RECORD_TIME_OUT),
-      // The time of the inspection tells whose record the server has.
-      find: async () => {
-        const { scStatus, execTime } = (await held('record/detail', { taskRecordId }, texts.unanswered)) ?? {}
-        return scStatus === 1 && !!execTime && execTime === body.execTime
+      find: async (_attempt, sent) => {
+        const there = await held('record/detail', { taskRecordId }, texts.unanswered)
+        return there && isArrival(there, sent) ? there : undefined
+      },
+      // The inspector's own first try has made the version that he corrects now.
+      correct: ({ time }) => {
+        body.time = record.time = time
       },
     })
   } catch (failure) {

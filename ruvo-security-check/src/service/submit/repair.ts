@@ -1,11 +1,11 @@
-import { deliver, openStore, needUploaded, writeDraft, type ULMImageModel } from '#framework'
+import { deliver, openStore, needUploaded, RequestFailure, writeDraft, type ULMImageModel } from '#framework'
 import { Utils, type TenantFlagMap } from '#ui'
 import { getRepairTemplatesObjs } from '../../forms/repairForm'
 import { InspectCacheModel, RepairCacheModel } from '../../models'
 import { repairRows } from '../../record/repairModel'
 import type { WorkingRepair } from '../../record/workingRepair'
 import { held, send } from './ask'
-import { signatureType } from './body'
+import { contentOf, signatureType } from './body'
 import { sendCustomer, sendMeters } from './customer'
 
 const NOT_AS_DEMANDED = '2'
@@ -58,18 +58,25 @@ function photosOf({ photoList, problemList, signature }: WorkingRepair) {
 async function sendRepair(given: Submit) {
   const { repair, isInspect } = given
   const { taskRecordId } = repair
-  const reqJson = JSON.stringify(repairBody(given))
+  const body = repairBody(given)
+  const reqJson = JSON.stringify(body)
   const path = isInspect ? 'problem/inspect/submit' : 'problem/process'
   const texts = { failed: '整改记录提交失败,', unanswered: '整改记录提交超时' }
-  await deliver<unknown>({
+  await deliver<unknown, Record<string, any>>({
     attempt: (repair.attempt ??= {}),
+    content: contentOf(body),
     send: () => send(path, { reqJson }, texts),
-    find: async () => {
+    find: async (_attempt, sent) => {
       // Nothing tells one supervisor's visit from another.
       if (isInspect) return false
       const { handleState, execTime } =
         (await held('problem/detail', { taskRecordId }, texts.unanswered)) ?? {}
-      return Number(handleState) === DONE && !!execTime && execTime === repair.execTime
+      return Number(handleState) === DONE && !!execTime && execTime === sent.execTime
+    },
+    // It is handled once: the evening's run has nothing to try any more.
+    correct: () => {
+      repair.isOverdueData = true
+      throw new RequestFailure('上次提交已成功，之后的修改未提交，请核对')
     },
   })
 }
