@@ -103,3 +103,17 @@ test('materials are paid by code although a question gets lost, and the order is
   await page.getByRole('button', { name: '收费：' }).tap()
   await expect(page.getByText('支付金额')).toBeVisible()
 })
+
+test('materials that are only written down are registered once, though the answer got lost', async ({
+  page,
+}) => {
+  await happen(page, '安检开关', { name: 'safecheckMaterialFlowFlag', value: '{"onOff":true,"extra":{}}' })
+  await openRecord(page)
+  await page.getByText('收费').tap()
+  await page.locator('.stuff-row', { hasText: '自闭阀' }).getByRole('button').last().tap()
+  await page.getByRole('button', { name: '结算' }).tap()
+  await behave(page, { path: 'buildStuffOrder', outcome: 'error', done: true, times: 1 })
+  await page.getByRole('button', { name: '材料登记' }).tap()
+  await expect(page.getByText('材料登记成功')).toBeVisible()
+  expect(await calls(page, '/safecheck/mobile/pay/handleStuff/buildStuffOrder')).toHaveLength(1)
+})

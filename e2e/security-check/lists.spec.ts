@@ -70,6 +70,9 @@ test('plans that are done can be looked up without a network, also after the dow
   await openScreen(page, 'SCPlanList')
   await page.getByRole('tab', { name: '已完成' }).tap()
   await expect(row(page, '东篱小区灶具专项检查')).toContainText('6/6')
+  await expect(row(page, '东篱小区上年度安检')).toBeHidden()
+  await page.getByText('全部数据').tap()
+  await expect(row(page, '东篱小区上年度安检')).toBeVisible()
   await page.goBack()
   await download(page)
   await page.context().setOffline(true)
@@ -127,4 +130,14 @@ test('a household with several venues is inspected place by place; a lost answer
   expect(
     await calls(page, '/safecheck/mobile/userGasConsumptionLocation/task/buildPlanTaskRecord'),
   ).toHaveLength(1)
+})
+
+test('a voided household that was searched for can only be looked at', async ({ page }) => {
+  await openScreen(page, 'SCSearch', { finishFlag: 0 })
+  await page.getByText('是', { exact: true }).tap()
+  await page.getByLabel('户名').fill('卓玛')
+  await button(page, '搜索').last().tap()
+  await row(page, '卓玛').tap()
+  await expect(page.getByText('户主电话')).toBeVisible()
+  await expect(button(page, '提 交')).toBeHidden()
 })

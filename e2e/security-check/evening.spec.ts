@@ -1,0 +1,34 @@
+import type { Page } from '@playwright/test'
+import { behave, calls, crash, expect, openScreen, test } from '../app'
+
+test.use({ geolocation: { latitude: 30.28, longitude: 120 }, permissions: ['geolocation'] })
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+test('with one tap goes out what was inspected, also after the app has ended, and nothing else', async ({
+  page,
+}) => {
+  const silent = {
+    showLongtimeNoCommunicationOperationFlag: true,
+    safeMeterLongtimeNoCommunicationOperationRecordDto: { lastMeterReadTime: '2026-01-01 08:00:00' },
+  }
+  await behave(page, { path: 'record/detail', result: silent })
+  const params = { currentIndex: 0, taskRecordIdList: ['70024', '70025'], total: 2 }
+  await openScreen(page, 'SCTaskRecord', params)
+  await button(page, '暂未操作').tap()
+  await expect(button(page, '暂未操作')).toBeHidden()
+  await button(page, '下一户').tap()
+  await button(page, '取消').tap()
+  await expect(page.getByText('杜若')).toBeVisible()
+  await button(page, '暂未操作').tap()
+  await page.getByPlaceholder('请输入备注').fill('用气正常')
+
+  const next = await crash(page)
+  await openScreen(next, 'SCCacheList')
+  await expect(next.getByRole('tab', { name: '不可提交1条' })).toBeVisible()
+  await button(next, '一键提交').tap()
+  await button(next, '是').tap()
+  await expect(next.locator('.van-toast').getByText('提交成功')).toBeVisible()
+  const sent = await calls(next, '/safecheck/mobile/recordProcess')
+  expect(sent.map(({ reqJson }) => JSON.parse(reqJson).taskRecordId)).toEqual(['70025'])
+})

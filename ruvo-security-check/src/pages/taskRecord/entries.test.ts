@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { bring, entriesOf, isInspected } from './entries'
+import { newInspection } from './visit'
+
+const built = {
+  taskRecordId: 1,
+  safecheckState: [{ label: '正常', value: '1' }],
+  remark: '',
+  nextRectDate: '2026-12-24',
+  notifyList: [],
+  mobile: '13800001102',
+  problemList: { value: { '1101-0': {} }, templatesMap: {}, parentGroupList: [] },
+}
+const photo = { photoKey: 'K1' }
+const nobody = { safeMeterBalanceQuantityStatus: 2, stuffOrder: { payState: 2 }, leavePageTime: 1 }
+
+test.each([
+  ['the customer was corrected and marked', { mobile: '139', isUpdateInfo: true, offlineTagIds: '4' }, false],
+  ['his meters were looked at, and he bought something', nobody, false],
+  ['the notice about a silent meter was answered', { longtimeNoCommunicationOperationRecord: {} }, false],
+  ['a photo was taken and removed', { photoList: [], mobile: '139' }, false],
+  ['a remark was typed', { remark: '已换' }, true],
+  [
+    'a danger was answered',
+    { problemList: { ...built.problemList, value: { '1101-0': { 1101: '漏' } } } },
+    true,
+  ],
+  ['the safety check has found nothing', { securityCheckDone: true }, true],
+  ['the inspector has saved it', { isConfirmed: true }, true],
+])('inspected, since %s: %#', (_why, entered, expected) => {
+  const visit = newInspection({})
+  Object.assign(visit, { origin: built, item: { ...built, ...entered } })
+  expect(isInspected(visit)).toBe(expected)
+})
+
+test('what another visit or another day has brought is no inspection; what the inspector adds is one', () => {
+  const visit = newInspection({})
+  const yesterday = { ...built, nextRectDate: '2026-12-23' }
+  Object.assign(visit, { origin: built, item: yesterday, untouched: entriesOf(yesterday) })
+  bring(visit, { signature: photo, signature__replace: false })
+  expect(isInspected(visit)).toBe(false)
+  Object.assign(visit.item, { remark: '已换' })
+  expect(isInspected(visit)).toBe(true)
+})
