@@ -41,11 +41,11 @@ corrections({
     sending: 'problem/process',
     asking: 'problem/detail',
     unknown: '整改记录提交超时',
-    // The server takes one answer alone.
+    // The server takes one answer alone, and no evening tries it again.
     async ends(page) {
       await expect(page.getByText('上次提交已成功，之后的修改未提交，请核对')).toBeVisible()
       await openScreen(page, 'SCCacheList')
-      await page.getByText('安检', { exact: true }).locator('visible=true').last().tap()
+      await expect(page.getByRole('tab', { name: '不可提交1条' })).toBeVisible()
     },
   },
 })
