@@ -23,6 +23,7 @@ test('facts of a household outlast a crash, and after their lost answer the read
   await happen(page, '抄表开关', { name: 'photoMustFlag' })
   await openReading(page, '邵一帆')
   await field(page, '本次抄表').fill('384')
+  await field(page, '手机号').fill('13911112222')
   await openFacts(page)
   await field(page, '家庭电话').fill('88886666')
   await crash(page, '88886666')

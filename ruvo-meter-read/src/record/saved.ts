@@ -28,17 +28,22 @@ export const holdsWork = ({ recordList }: Customer) =>
 
 const UNREAD = 0
 
-/** Whether the server's record holds these very readings: they may have arrived although its answer got lost. */
-export function hasArrived({ recordList }: Customer, known?: Customer) {
-  const read = recordList.filter(({ thisMeterNum }) => !ULMBase.isEmpty(thisMeterNum))
-  const isKnown = ({ taskRecordId, thisMeterNum, photoList }: MeterRecord) =>
+/** What a reader has entered for a meter, as it went out. */
+export type SentReading = Pick<MeterRecord, 'taskRecordId' | 'thisMeterNum' | 'photoList'>
+
+const photoKeys = ({ photoList }: SentReading) => (photoList ?? []).map(({ photoKey }) => photoKey).join()
+
+/** Whether the server's record holds the readings that were sent: they may have arrived although its answer got lost. */
+export function hasArrived(sent: SentReading[], known?: Customer) {
+  const read = sent.filter(({ thisMeterNum }) => !ULMBase.isEmpty(thisMeterNum))
+  const isKnown = (reading: SentReading) =>
     known?.recordList?.some(
       (meter) =>
-        String(meter.taskRecordId) === String(taskRecordId) &&
+        String(meter.taskRecordId) === String(reading.taskRecordId) &&
         meter.recordState !== UNREAD &&
         !meter.editFlag &&
-        Number(meter.thisMeterNum) === Number(thisMeterNum) &&
-        (meter.photoList?.length ?? 0) === (photoList?.length ?? 0),
+        Number(meter.thisMeterNum) === Number(reading.thisMeterNum) &&
+        photoKeys(meter) === photoKeys(reading),
     )
   return read.length > 0 && read.every(isKnown)
 }

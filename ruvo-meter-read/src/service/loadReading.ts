@@ -18,6 +18,7 @@ import { updateUsage } from '../record/waterCharge'
 import { commonFlags, isOffline, PREFIX, tenantFlags } from '../state'
 import { showNature } from './customerData'
 import { loadConditions, loadLookups } from './lookups'
+import { enteredIn, readingEntries } from './submit/entries'
 
 const NOT_HERE = '该户未下载，离线状态无法查看'
 
@@ -57,12 +58,19 @@ function merge(origin: Customer, last?: object): Customer {
   return item
 }
 
-/** What a reader has left on the device. Readings that the server has already are deleted there. */
-async function findDraft(customer: Customer) {
+/** What a reader has left on the device. Readings that have arrived as they stand there are deleted. */
+async function findDraft(customer: Customer, lists: Partial<FormGiven>) {
   const row = await openStore()
     .get<Customer>(asModel(TaskRecordCacheModel, customer))
     .catch(() => undefined)
-  if (!row || !hasArrived(row, customer)) return row && asModel(TaskRecordCacheModel, row)
+  if (!row) return undefined
+  const sent = row.attempt?.sent
+  const flags = { tenantFlag: tenantFlags(), commonTenantFlag: commonFlags() }
+  const isSent =
+    !!sent &&
+    hasArrived(JSON.parse(sent), customer) &&
+    sent === JSON.stringify(enteredIn(readingEntries({ ...lists, ...flags, taskRecord: row })))
+  if (!isSent) return asModel(TaskRecordCacheModel, row)
   await deleteDraft(TaskRecordCacheModel, row).catch(console.error)
   return undefined
 }
@@ -85,7 +93,7 @@ export async function loadReading(params: object, { sourceType, isWater }: Asked
     loadLookups(),
   ])
   const origin = isWater ? prepareWater(customer) : prepareCustomer(customer, tenantFlags())
-  const draft = await findDraft(origin)
+  const draft = await findDraft(origin, { ...lookups, readConditionList })
   const reading = makeReading(origin, { ...lookups, readConditionList, sourceType, isWater }, draft)
   if (flagOn(tenantFlags(), 'userTagsFlag')) reading.tags = shownTags(reading, isOffline())
   showNature(reading)

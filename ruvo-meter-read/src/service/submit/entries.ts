@@ -4,6 +4,7 @@ import { hasManualDate } from '../../forms/meterFields'
 import { getTaskRecordSubmitTemplatesObjs } from '../../forms/sections'
 import { formGiven, type FormGiven } from '../../forms/types'
 import { isInsuranceInTime } from '../../record/insurance'
+import type { SentReading } from '../../record/saved'
 import type { Customer, MeterRecord } from '../../record/types'
 
 export interface SubmitGiven extends Partial<FormGiven> {
@@ -111,6 +112,13 @@ export function readingEntries({ isRepair, ...options }: SubmitGiven): Values[] 
     ...(isRepair ? ULMBase.pick(meter, ...FACTS) : {}),
   }))
 }
+
+/** What of the entries the reader has entered: the rest changes by itself. */
+export const enteredIn = (entries: Values[]) =>
+  entries.map(
+    (entry) =>
+      ULMBase.omit(entry, 'longitude', 'latitude', 'meterreadTime', 'costTime', 'time') as SentReading,
+  )
 
 /** A water customer's figures, worked out on the form. */
 export function waterSummary({ taskId, innerUserNo, recordList }: Customer) {

@@ -1,19 +1,19 @@
-import { deliver, openStore, RequestFailure, needUploaded, writeDraft } from '#framework'
+import { deliver, openStore, RequestFailure, needUploaded, writeDraft, type Attempt } from '#framework'
 import { flagOn } from '#ui'
 import { TaskRecordCacheModel } from '../../models'
 import { taskRecordIds } from '../../record/key'
-import { hasArrived } from '../../record/saved'
+import { hasArrived, type SentReading } from '../../record/saved'
 import type { Customer } from '../../record/types'
 import { settleFacts } from '../facts'
 import { PREFIX } from '../../state'
-import { readingEntries, waterSummary, type SubmitGiven } from './entries'
+import { enteredIn, readingEntries, waterSummary, type SubmitGiven } from './entries'
 import * as side from './sideRecords'
 
 export interface SubmitOptions extends SubmitGiven {
   /** Where the readings go. */
   submitUrl?: string
   /** Whether they are there already; by default the customer's own record tells it. */
-  hasArrived?: () => Promise<boolean>
+  hasArrived?: (attempt: Attempt, sent: SentReading[]) => Promise<boolean>
   /** Writes down what has gone through; by default into the record's draft, if there is one. */
   keep?: () => Promise<unknown>
 }
@@ -37,26 +37,35 @@ async function refresh({ taskId, innerUserNo, recordList }: Customer) {
 
 async function sendReadings(options: SubmitOptions, keep: () => Promise<unknown>) {
   const { taskRecord, tenantFlag, submitUrl = READINGS } = options
-  const isThere = async () => hasArrived(taskRecord, await refresh(taskRecord))
+  const isThere = async (_: Attempt, sent: SentReading[]) => hasArrived(sent, await refresh(taskRecord))
   const isWater = flagOn(tenantFlag, 'waterFlag')
+  const entries = readingEntries(options)
   const params = {
-    reqJsonArray: JSON.stringify(readingEntries(options)),
+    reqJsonArray: JSON.stringify(entries),
     ...(isWater ? { userInfoReqJson: JSON.stringify(waterSummary(taskRecord)) } : {}),
   }
   const texts = { failed: '记录提交失败,', unanswered: '记录提交超时' }
   try {
-    await deliver<unknown>({
+    await deliver<unknown, SentReading[]>({
       attempt: (taskRecord.attempt ??= {}),
-      send: () => side.send(submitUrl.replace('/meterread/mobile/', ''), params, texts),
+      content: enteredIn(entries),
+      async send() {
+        // Whoever finds the draft after the app's end has to know of this try.
+        await keep()
+        return side.send(submitUrl.replace('/meterread/mobile/', ''), params, texts)
+      },
       find: options.hasArrived ?? isThere,
+      // A reading that has arrived is closed: the correction stays with those that can't be sent.
+      correct() {
+        taskRecord.isOverdueData = true
+        throw new Error('上次提交已成功，之后的修改未提交，请核对')
+      },
     })
   } catch (failure) {
     const isOutdated =
       failure instanceof RequestFailure && failure.response?.responseCode === CHANGED_MEANWHILE
-    if (isOutdated) {
-      taskRecord.isOverdueData = true
-      await keep()
-    }
+    if (isOutdated) taskRecord.isOverdueData = true
+    await keep()
     throw failure
   }
 }
@@ -81,6 +90,8 @@ export async function doTaskRecordSubmit(options: SubmitOptions) {
     prefixName: PREFIX,
   })
 
+  // It looks for numbers that the next step changes.
+  if (await settleFacts(taskRecord.recordList[0])) await keep()
   await side.sendCustomer(taskRecord, keep)
   await side.sendMeters(taskRecord, keep)
   await side.sendTags(taskRecord, keep)
@@ -90,10 +101,8 @@ export async function doTaskRecordSubmit(options: SubmitOptions) {
   await side.updateUserMeterInfoPromise(tenantFlag, taskRecord, readConditionList)
 
   const isComplete = !!taskRecord.isValidate
-  if (isComplete) {
-    if (await settleFacts(taskRecord.recordList[0])) await keep()
-    await sendReadings(options, keep)
-  } else if (taskRecord.needUpdateUserMeter) {
+  if (isComplete) await sendReadings(options, keep)
+  else if (taskRecord.needUpdateUserMeter) {
     taskRecord.needUpdateUserMeter = false
     await keep()
   }
