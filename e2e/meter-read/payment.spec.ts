@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { behave, calls, expect, happen, meetCustomer, openScreen, test } from '../app'
+import { corrections } from '../corrections'
 import { openReading } from './customers'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -201,4 +202,23 @@ test('what a customer has paid for one bill settles no other', async ({ page }) 
   expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toMatchObject([
     { taskId: '8001' },
   ])
+})
+
+corrections({
+  'the amount of a payment in cash': {
+    async enter(page) {
+      await happen(page, '抄表开关', { name: 'prePayFlag', value: 'true' })
+      await openScreen(page, 'MRPayDetail', account)
+      await expect(button(page, '去缴费')).toBeVisible()
+    },
+    async send(page) {
+      await button(page, '去缴费').tap()
+      await agree(page)
+    },
+    sending: 'taskUser/pay',
+    asking: 'taskUser/payDetail',
+    unknown: '网络超时，请检查网络',
+    correct: (page) => button(page, '500').tap(),
+    ends: (page) => expect(page.getByText('之后的修改未提交')).toBeVisible(),
+  },
 })

@@ -77,11 +77,6 @@ export interface Visit {
   collParams: Record<string, any>
 }
 
-/** A visit that is being recorded; told otherwise, it is another one. */
-export interface VisitAttempt extends Attempt {
-  told?: string
-}
-
 async function isRecorded({ userNo, collTaskId }: Visit) {
   const params = {
     startNum: 0,
@@ -96,14 +91,15 @@ async function isRecorded({ userNo, collTaskId }: Visit) {
   return !!result?.some((record) => record.userNo === userNo)
 }
 
-export async function recordVisit(visit: Visit, attempt: VisitAttempt) {
+export async function recordVisit(visit: Visit, attempt: Attempt) {
   const { collTaskId, collRecordId, collParams } = visit
   const params = { ...collParams, collTaskId, collRecordId, collType: '0' }
-  const told = JSON.stringify(params)
-  if (attempt.told !== told) Object.assign(attempt, { told, since: undefined })
-  await deliver<unknown>({
+  await deliver<unknown, object>({
     attempt,
+    content: params,
     send: () => ask('collTaskRecord/syncCollRecord', params, { unfiltered: true }),
     find: () => isRecorded(visit),
+    // Told otherwise, it is another visit.
+    correct: () => {},
   })
 }

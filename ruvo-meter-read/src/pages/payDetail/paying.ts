@@ -7,6 +7,7 @@ import {
   toast,
   ulmic,
   ULMNet,
+  type Attempt,
 } from '#framework'
 import { CASH, unsettledOrders, type PayOrder } from '#shared'
 import { ask, type sendOnce } from '#ui'
@@ -22,7 +23,6 @@ import {
   sendPaySuccessSms,
   type Account,
   type BillOrder,
-  type VisitAttempt,
 } from '../../service/payments'
 import { tenantFlags } from '../../state'
 
@@ -33,6 +33,9 @@ const GOODBYE = 1000
 
 const amountOf = ({ payMoney, feesTotal }: PayDetail) =>
   payMoney === '' || payMoney == null ? feesTotal : payMoney
+
+/** What a payment was asked for. */
+const wishOf = ({ payType, payMoney }: { payType: string; payMoney: Id }) => `${payType} ${Number(payMoney)}`
 
 /** Each screen's latest question for its bill. A payment that is begun makes the answer worthless, as a newer one does. */
 const latest = new WeakMap<object, object>()
@@ -64,13 +67,15 @@ export const paying = defineComponent({
     isPaid: false,
     /** A payment was begun here, and its end isn't known: who paid it is still to be thanked. */
     isAwaited: false,
+    /** What the last payment was asked for: whoever has changed it since is told that this was another. */
+    wish: '',
     /** Its code is shown, also after a reload: the customer may be about to pay it. */
     openOrder: undefined as BillOrder | undefined,
     /** WeChat says that it is paid; the server has yet to say so. */
     toldPaid: undefined as BillOrder | undefined,
     /** He paid during a visit that is still to be recorded. */
     isVisitDue: false,
-    visitAttempt: {} as VisitAttempt,
+    visitAttempt: {} as Attempt,
   }),
   computed: {
     account(): Account {
@@ -155,7 +160,7 @@ export const paying = defineComponent({
       // The payment before may have been booked without an answer.
       if (isAwaited && (!(await this.loadData()) || this.isPaid)) return
       latest.delete(this)
-      this.isAwaited = true
+      Object.assign(this, { isAwaited: true, wish: wishOf(this) })
       try {
         const answer = await requestPayment(this.account, payType, detail!.feesTotal, payMoney)
         const made = orderOf(payType, answer)
@@ -243,8 +248,10 @@ export const paying = defineComponent({
       }
       if (this.isPaid) return
       const isVisitDue = this.isCollection
+      const isOther = !!this.wish && this.wish !== wishOf(this)
       Object.assign(this, { isPaid: true, isAwaited: false, toldPaid: undefined, isVisitDue })
-      toast.success('缴费成功')
+      if (isOther) toast.show('上次缴费已成功，之后的修改未提交，请核对')
+      else toast.success('缴费成功')
       this.thank(this.account)
       const { isSending, sendOnce } = sender(this)
       if (this.isCollection) return isSending ? this.noteVisit() : sendOnce(this.noteVisit)
