@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, expect, openScreen, test } from '../app'
+import { behave, calls, expect, openScreen, test } from '../app'
 
 const cell = (page: Page, name: string) => page.locator('.tz-cell', { hasText: name }).first()
 const picker = (page: Page) => page.locator('.tz-picker').filter({ visible: true })
@@ -73,4 +73,48 @@ test('meters that could not be loaded are asked for again, beside what was typed
   await page.getByRole('button', { name: '旧表更换', exact: true }).tap()
   await choose(page, '旧表钢号', 'JB0072')
   await expect(typed).toHaveValue('12')
+})
+
+test('an order never leaves behind in silence what was typed for a task and not saved', async ({ page }) => {
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  const content = cell(page, '维修内容').getByRole('textbox')
+  const close = async () => {
+    await button('关闭').tap()
+    await expect(content).toBeHidden()
+  }
+  const submitAndReturn = async () => {
+    await button('提 交').tap()
+    await expect(page.getByText('维修 有未保存的记录')).toBeVisible()
+    await button('返回查看').tap()
+  }
+  await openScreen(page, 'WOTaskDetails', { id: '5002', active: 0 })
+  await button('开始计时').tap()
+  await choose(page, '结单类型', '处理完成')
+  await cell(page, '处理说明').getByRole('textbox').fill('更换灶前阀')
+
+  await button('维修').tap()
+  await content.fill('更换灶前阀')
+  await close()
+  await submitAndReturn()
+  await expect(content).toHaveValue('更换灶前阀')
+  await button('暂存').tap()
+  await expect(page.getByText('暂存成功')).toBeVisible()
+  await close()
+  await submitAndReturn()
+  await choose(page, '维修部位', '阀门')
+  await button('保 存').tap()
+  const saved = page.locator('.van-collapse-item').getByRole('textbox').last()
+  await saved.fill('更换灶前阀一只')
+  await close()
+  await submitAndReturn()
+  await expect(saved).toHaveValue('更换灶前阀一只')
+  await button('修 改').tap()
+  await expect(page.getByText('修改成功')).toBeVisible()
+  await content.fill('又一只')
+  await close()
+  await button('提 交').tap()
+  await button('不带记录提交').tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  const sent = await calls(page, '/workorder/mobile/task/insert')
+  expect(sent.map(({ reqJson }) => JSON.parse(reqJson).repairResult)).toEqual(['更换灶前阀一只'])
 })

@@ -1,6 +1,6 @@
 import { ULMBase } from '#framework'
 import { pendingPhotos, sameEntries, Utils, type TemplateField, type TemplateValue } from '#ui'
-import type { Order, SubTaskCache } from './types'
+import type { Id, Order, SubTaskCache } from './types'
 
 /** An empty text from the server means that there is nothing. */
 export const withoutBlanks = (order: Order) =>
@@ -101,6 +101,11 @@ function hasTasks({ operateOfflineData }: TemplateValue) {
     .some(({ offlineStatus }) => offlineStatus !== 'origin')
   return isOwn || Object.keys(typed).length > 0
 }
+
+/** Whether a new record of this kind of work was typed or put aside, and not saved: the order would go without it. */
+export const hasUnsaved = ({ value, typed = {} }: SubTaskCache, typeId: Id) =>
+  !!typed[typeId] ||
+  !!value[typeId]?.some(({ offlineStatus, isAdded }) => offlineStatus === 'save' && !isAdded)
 
 /** What a person has done beside the form's fields: what the screen adds by itself is no reason for a draft. */
 const hasOwnWork = (form: TemplateValue) =>

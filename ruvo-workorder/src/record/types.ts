@@ -100,6 +100,8 @@ export interface SubTask {
   /** "save" is the form being filled in; it is never sent. */
   offlineStatus: 'origin' | 'insert' | 'update' | 'delete' | 'save'
   isOfflineSubmit?: boolean
+  /** Of one with the status "save": a record was saved from it. */
+  isAdded?: boolean
   /** Of a new one, with the values that were sent, until the server has answered. */
   attempt?: Attempt & { values?: Record<string, unknown> }
 }
