@@ -1,4 +1,4 @@
-import { calls, expect, openScreen, test } from '../app'
+import { calls, expect, holdBack, openScreen, test } from '../app'
 
 test('an order is looked for, and given to a worker', async ({ page }) => {
   await openScreen(page, 'WODistributeOrder')
@@ -23,4 +23,22 @@ test('an order is looked for, and given to a worker', async ({ page }) => {
   await expect(page.getByText('派工成功')).toBeVisible()
   await expect(cards).toHaveCount(0)
   expect(await calls(page, '/workorder/mobile/order/assign')).toMatchObject([{ acceptPersonId: '8006' }])
+})
+
+test('orders are listed while the names of their marks and the search form are on their way', async ({
+  page,
+}) => {
+  const sendForm = await holdBack(page, 'templet/show')
+  const sendNames = await holdBack(page, 'markList')
+  await openScreen(page, 'WOTasksList')
+  await expect(page.getByText('加载中...').filter({ visible: true })).toBeVisible()
+  await page.locator('.wo-item').nth(4).scrollIntoViewIfNeeded()
+  const card = page.locator('.wo-item', { hasText: '10110' })
+  await expect(card).toBeVisible()
+  await expect(card).not.toContainText('需带配件')
+  await sendNames()
+  await expect(card).toContainText('需带配件')
+  await sendForm()
+  await page.getByRole('button', { name: '搜索' }).tap()
+  await expect(page.locator('.van-popup--top .tz-cell', { hasText: '户名' })).toBeVisible()
 })

@@ -118,13 +118,14 @@ test('marks that could not be loaded stay with their order, and each condition o
   await openScreen(page, 'WOTasksList')
   await page.locator('.wo-item').nth(4).scrollIntoViewIfNeeded()
   await page.locator('.wo-item', { hasText: '10110' }).getByRole('button', { name: '更多' }).tap()
-  const [search] = await calls(page, '/workorder/mobile/order/selectTaskList')
-  expect(search).toMatchObject({ status: '201', userName: '', startTime: '', endTime: '' })
   await page.getByText('标记', { exact: true }).first().tap()
   await page.locator('.van-popup--top').getByRole('button', { name: '标记' }).tap()
   await expect(page.getByText('标记成功')).toBeVisible()
   const [sent] = await calls(page, '/workorder/mobile/order/mobileRemark')
   expect(sent).toMatchObject({ markCodes: '1|2' })
+  // The first question doesn't wait for a search form that comes late.
+  const search = async () => (await calls(page, '/workorder/mobile/order/selectTaskList')).at(-1)
+  await expect.poll(search).toMatchObject({ status: '201', userName: '', startTime: '', endTime: '' })
 })
 
 test('an order that was taken back keeps what was entered for its return; one that has ended does not', async ({

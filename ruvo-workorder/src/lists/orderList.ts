@@ -67,14 +67,16 @@ const loadMarks = async () => {
   return result ?? []
 }
 
-/** Each list prepares itself once. */
-const preparations = new WeakMap<object, Promise<void>>()
+/** How long rows wait for the search form and the names of marks, which they can do without, in ms. */
+const PATIENCE = 1000
+
+const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
 
 type Rows = ReturnType<typeof screenList<ListedOrder>>
 
 /**
  * The mixins of a screen with a list of orders; `orderScreen` draws it. The screen's method `orderQuestion()` answers what
- * the server is asked. It is asked at every display, first for the tenant's switches, the saved sort and the marks.
+ * the server is asked. It is asked at every display, after the saved sort.
  */
 export const orderList = (setup?: Setup): [...Rows, ReturnType<typeof ordersOfScreen>] => [
   ...screenList<ListedOrder>(5),
@@ -119,7 +121,9 @@ const ordersOfScreen = ({ sortKey = '', template, searchFields, hasTypes = true 
     },
     methods: {
       async showRows() {
-        await Promise.all([this.prepared(), this.needFields()])
+        this.isLoadingRefresh ||= !this.list.length
+        const helpful = Promise.all([this.needFields(), this.needMarks()])
+        await Promise.all([this.needSort(), Promise.race([helpful, pause(PATIENCE)])])
         await this.showOrders()
       },
       /** A screen that keeps its rows over a return has its own. */
@@ -130,18 +134,13 @@ const ordersOfScreen = ({ sortKey = '', template, searchFields, hasTypes = true 
         if (!template || this.isSingle || this.fields.length) return
         await loadSearchFields(template).then((fields) => (this.fields = fields), tellFailure)
       },
-      prepared() {
-        const ready = preparations.get(this) ?? this.prepare()
-        preparations.set(this, ready)
-        return ready
+      async needSort() {
+        if (sortKey && !this.sort.length) this.sort = await readSort(sortKey)
       },
-      async prepare() {
-        const [sort, marks] = await Promise.all([
-          sortKey ? readSort(sortKey) : [],
-          loadMarks().catch(() => []),
-        ])
-        if (!this.sort.length) this.sort = sort
-        this.marks = marks
+      async needMarks() {
+        if (this.marks.length) return
+        this.marks = await loadMarks().catch(() => [])
+        for (const row of this.list) row.markNames = this.markNames(row)
       },
       loadPage(): PageRequest<ListedOrder> {
         const { url, params, read } = (this as unknown as { orderQuestion(): OrderQuestion }).orderQuestion()
@@ -164,13 +163,12 @@ const ordersOfScreen = ({ sortKey = '', template, searchFields, hasTypes = true 
           ...(isSortable && sort.length && { customSortList: sortParams(sort) }),
         }
       },
-      withMarks(rows: ListedOrder[]): ListedOrder[] {
+      markNames({ markCodes }: ListedOrder): string[] {
         const nameOf = (code: string) => this.marks.find(({ value }) => String(value) === code)?.label ?? ''
-        return rows.map((row) => ({
-          ...row,
-          isCache: false,
-          markNames: row.markCodes ? row.markCodes.split('|').map(nameOf) : [],
-        }))
+        return markCodes ? markCodes.split('|').map(nameOf) : []
+      },
+      withMarks(rows: ListedOrder[]): ListedOrder[] {
+        return rows.map((row) => ({ ...row, isCache: false, markNames: this.markNames(row) }))
       },
       setSort(sort: SortKey[]) {
         this.sort = sort
