@@ -1,5 +1,6 @@
 import { ULMBase } from '#framework'
 import { pendingPhotos, sameEntries, Utils, type TemplateField, type TemplateValue } from '#ui'
+import { LAST_OPEN } from '../constants'
 import type { Id, Order, SubTaskCache } from './types'
 
 /** An empty text from the server means that there is nothing. */
@@ -17,13 +18,14 @@ export const emptyCache = (): SubTaskCache => ({
 /** How an order ends is chosen under the name of the state that it is in until then. */
 function isChosen(fields: TemplateField[], status: unknown) {
   const options = fields.find(({ enName }) => enName === 'status')?.dataSourceList
-  return options?.some(({ value }) => String(value) === String(status))
+  if (!options?.length) return Number(status) > LAST_OPEN
+  return options.some(({ value }) => String(value) === String(status))
 }
 
 /** The server's record in the shapes that the form edits; one that is still worked on gets the defaults. */
 export function shaped(fields: TemplateField[], order: TemplateValue, isOpen: boolean): TemplateValue {
   const form = ULMBase.deepCopy(order)
-  if (isOpen && !isChosen(fields, form.status)) delete form.status
+  if (!isChosen(fields, form.status)) delete form.status
   if (order.completionType) form.status_ext = order.completionType
   Utils.resetTemplatesData(fields, form)
   if (isOpen) Utils.setTemplatesDefaultData(fields, form)

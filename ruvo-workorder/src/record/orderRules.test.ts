@@ -41,12 +41,14 @@ test('an order that was only looked at needs no draft; what a person did does', 
   expect(hasChanges(fields, { ...form, ...added }, origin)).toBe(true)
 })
 
-test('the state of an open order is no choice of how it ends', () => {
-  const dataSourceList = [{ label: '处理完成', value: '300' }]
-  const fields = [field('status', Type.pickerField, { dataSourceList })]
+test.each([
+  ['its options', { dataSourceList: [{ label: '处理完成', value: '300' }] }],
+  ['options that are still to come', { dataSourceUrl: '/datasource/ends' }],
+])('the state of an open order is no choice of how it ends, with %s', (_name, options) => {
+  const fields = [field('status', Type.pickerField, options)]
   const chosen = (status: string, isOpen: boolean) =>
     Utils.getTemplatesData(fields, shaped(fields, { id: 1, status }, isOpen)).status
-  expect([chosen('201', true), chosen('300', true), chosen('300', false)]).toEqual(['', '300', '300'])
+  expect([chosen('201', true), chosen('201', false), chosen('300', false)]).toEqual(['', '', '300'])
 })
 
 test('what was entered stays over a changed order, but not what only the server can know', () => {
