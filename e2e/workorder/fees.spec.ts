@@ -1,4 +1,6 @@
+import type { Page } from '@playwright/test'
 import { behave, calls, expect, meetCustomer, openScreen, test } from '../app'
+import { corrections } from '../corrections'
 
 test('who pays after the time is up is not charged again', async ({ page }) => {
   await page.clock.install()
@@ -42,6 +44,11 @@ test('an answer that gets lost leads to no second order and no second payment', 
   const charge = page.getByRole('button', { name: '收费' })
   await charge.tap()
   await expect(page.getByText('网络超时，请检查网络')).toBeVisible()
+  const remark = page.getByLabel('备注：')
+  await remark.fill('找零 2 元')
+  await charge.tap()
+  await expect(page.getByText('该费用已收取，之后的修改未提交，请核对')).toBeVisible()
+  await remark.fill('')
   await charge.tap()
   await expect(page.getByText('收费成功')).toBeVisible()
   await expect(page.getByText('流水号：')).toHaveCount(1)
@@ -67,4 +74,39 @@ test('materials that were drawn, or charged under a project, without an answer a
   await page.getByRole('button', { name: '收费' }).tap()
   await expect(page.getByText('收费成功')).toBeVisible()
   await expect(page.getByText('流水号：')).toHaveCount(1)
+})
+
+const more = (page: Page) => page.locator('.stuff-row').first().getByRole('button').last().tap()
+
+corrections({
+  'materials of a fee order': {
+    async enter(page) {
+      await openScreen(page, 'WOFeeList', { workorderId: '5001', status: false, active: 0 })
+      await more(page)
+    },
+    send: (page) => page.getByRole('button', { name: '结算' }).tap(),
+    sending: 'saveWorkorderFee',
+    asking: 'queryWorkorderFeeList',
+    unknown: '网络超时',
+    correct: more,
+    async ends(page) {
+      await expect(page.getByText('数量：x2')).toBeVisible()
+      expect(await calls(page, '/workorder/mobile/fee/saveWorkorderFee')).toHaveLength(1)
+    },
+  },
+  'materials that are drawn': {
+    async enter(page) {
+      await openScreen(page, 'WOCollectList', { workorderId: '5003', active: 0 })
+      await more(page)
+    },
+    send: (page) => page.getByRole('button', { name: '下单' }).tap(),
+    sending: 'pickOrder/save',
+    asking: 'pickOrder/list',
+    unknown: '网络超时',
+    correct: more,
+    async ends(page) {
+      await expect(page.getByText('下单成功')).toBeVisible()
+      await expect(page.getByText('未出库')).toHaveCount(1)
+    },
+  },
 })

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { behave, calls, expect, happen, holdBack, openScreen, test } from '../app'
+import { corrections } from '../corrections'
 
 const ORDER = '/workorder/mobile/order/'
 
@@ -54,6 +55,26 @@ test.describe('in the time zone of the servers', () => {
     await button(page, '确定').tap()
     await expect(page.getByText('创建成功')).toBeVisible()
     expect(await calls(page, `${ORDER}insertWorkorder`)).toHaveLength(1)
+  })
+
+  corrections({
+    'a new work order': {
+      async enter(page) {
+        const customer = { userNo: '10024', userName: '许怀瑾', mobile: '13800001024', addressDesc: '明湖苑' }
+        await openScreen(page, 'WOCreateOrder', { workorderId: 1, orderType: 4, ...customer })
+        await choose(page, '工单类型', '隐患整改')
+        await field(page, '工单内容').getByRole('textbox').fill('软管老化')
+      },
+      send: (page) => button(page, '确定').tap(),
+      sending: 'insertWorkorder',
+      asking: 'selectTaskList',
+      unknown: '网络超时',
+      correct: (page) => field(page, '联系电话').getByRole('textbox').fill('13900001024'),
+      async ends(page) {
+        await expect(page.getByText('工单已创建，之后的修改未提交，请核对')).toBeVisible()
+        expect(await calls(page, `${ORDER}insertWorkorder`)).toHaveLength(1)
+      },
+    },
   })
 })
 

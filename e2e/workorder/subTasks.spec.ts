@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { behave, calls, expect, openScreen, test } from '../app'
+import { corrections } from '../corrections'
 
 const cell = (page: Page, name: string) => page.locator('.tz-cell', { hasText: name }).first()
 const picker = (page: Page) => page.locator('.tz-picker').filter({ visible: true })
@@ -117,4 +118,37 @@ test('an order never leaves behind in silence what was typed for a task and not 
   await expect(page.getByText('提交成功')).toBeVisible()
   const sent = await calls(page, '/workorder/mobile/task/insert')
   expect(sent.map(({ reqJson }) => JSON.parse(reqJson).repairResult)).toEqual(['更换灶前阀一只'])
+})
+
+const task = async (page: Page, ...steps: (() => Promise<unknown>)[]) => {
+  await page.getByRole('button', { name: '维修', exact: true }).tap()
+  for (const step of steps) await step()
+  await page.getByRole('button', { name: '关闭' }).tap()
+}
+
+corrections({
+  'a task of an order, which is deleted': {
+    async enter(page) {
+      await openScreen(page, 'WOTaskDetails', { id: '5002', active: 0 })
+      await page.getByRole('button', { name: '开始计时' }).tap()
+      await choose(page, '结单类型', '处理完成')
+      await cell(page, '处理说明').getByRole('textbox').fill('更换灶前阀')
+      await task(
+        page,
+        () => choose(page, '维修部位', '阀门'),
+        () => cell(page, '维修内容').getByRole('textbox').fill('更换灶前阀'),
+        () => page.getByRole('button', { name: '保 存' }).tap(),
+        () => expect(page.getByText('保存成功')).toBeVisible(),
+      )
+    },
+    send: (page) => page.getByRole('button', { name: '提 交' }).tap(),
+    sending: 'task/insert',
+    asking: 'task/selectList',
+    unknown: '网络异常，请稍后再试',
+    correct: (page) => task(page, () => page.getByRole('button', { name: '删 除' }).tap()),
+    async ends(page) {
+      await expect(page.getByText('提交成功')).toBeVisible()
+      expect(await calls(page, '/workorder/mobile/task/delete')).toHaveLength(1)
+    },
+  },
 })

@@ -102,8 +102,8 @@ export interface SubTask {
   isOfflineSubmit?: boolean
   /** Of one with the status "save": a record was saved from it. */
   isAdded?: boolean
-  /** Of a new one, with the values that were sent, until the server has answered. */
-  attempt?: Attempt & { values?: Record<string, unknown> }
+  /** Of a new one, until the server has answered. */
+  attempt?: Attempt
 }
 
 /** What an order's sub-tasks need without a network; texts are JSON. */

@@ -38,7 +38,7 @@ export const unsentTasks = (cache?: SubTaskCache) =>
 export const formatPhotoTime = (time?: number | string) =>
   time ? formatTime(time, 'YYYY-MM-DD HH:mm:ss') : undefined
 
-function valuesOf(cache: SubTaskCache, task: SubTask): Record<string, unknown> {
+function valuesOf(cache: SubTaskCache, task: SubTask): Values {
   const values = Utils.getTemplatesData(cachedFields(cache, task.templetType), task)
   for (const key of ['meterNo', 'oldMeterNo']) {
     if (String(values[key] ?? '').includes(NO_NUMBER)) values[key] = ''
@@ -48,16 +48,17 @@ function valuesOf(cache: SubTaskCache, task: SubTask): Record<string, unknown> {
 
 const FAILED = { failed: '任务信息提交失败！', unanswered: '网络异常，请稍后再试' }
 
-/** A new record whose answer got lost: the one that the device doesn't know, with the values that were sent. */
-async function findArrived(cache: SubTaskCache, { taskTypeId, attempt }: SubTask, workerId: Id) {
-  if (!attempt?.values) return undefined
+type Values = Record<string, unknown>
+
+/** A new record whose answer got lost: the one that the device doesn't know, with the values that were `sent`. */
+async function findArrived(cache: SubTaskCache, taskTypeId: Id, workerId: Id, sent: Values) {
   const url = '/workorder/mobile/task/selectList'
   const { result } = await askServer<{ list?: SubTask[] } | null>(
     { url, params: { workerId, taskTypeId } },
     FAILED,
   )
   const known = (cache.value[taskTypeId] ?? []).map(({ taskId }) => String(taskId))
-  const texts = Object.entries(attempt.values).filter(([, value]) => !!value && typeof value !== 'object')
+  const texts = Object.entries(sent).filter(([, value]) => !!value && typeof value !== 'object')
   const arrived = result?.list?.find(
     (record) =>
       texts.length > 0 &&
@@ -83,33 +84,35 @@ export async function sendTask(
   const { taskTypeId, taskTypeName } = task
   const query = (params: Record<string, unknown>) =>
     askServer({ url: `/workorder/mobile/task/${task.offlineStatus}`, params }, FAILED)
+  const find = (sent: Values) => findArrived(cache, taskTypeId, workerId, sent)
   if (task.offlineStatus === 'delete') {
-    await query({ workerId, taskId: task.taskId, taskTypeId })
+    const { sent } = task.attempt ?? {}
+    // One that was new may have arrived without an answer, or not at all.
+    const taskId = task.taskId ?? (sent && (await find(JSON.parse(sent))))
+    if (taskId) await query({ workerId, taskId, taskTypeId })
     task.isOfflineSubmit = true
     return keep()
   }
   const values = valuesOf(cache, task)
-  const send = (more = {}) => {
-    const ids = { taskTypeId, taskTypeName, workerId, ...more }
+  const send = () => {
+    const ids = { taskTypeId, taskTypeName, workerId, taskId: task.taskId }
     return query({ reqJson: JSON.stringify({ ...values, ...ids, ...(maxPhotoTime && { maxPhotoTime }) }) })
   }
   if (task.offlineStatus === 'insert') {
     task.attempt ??= {}
-    const { attempt } = task
-    task.taskId = await deliver<Id | undefined>({
-      attempt,
-      find: () => findArrived(cache, task, workerId),
+    task.taskId = await deliver<Id | undefined, Values>({
+      attempt: task.attempt,
+      content: values,
+      find: (_attempt, sent) => find(sent),
+      // What was changed since is an update of it.
+      correct: (taskId) => Object.assign(task, { taskId, offlineStatus: 'update' }),
       async send() {
-        attempt.values = values
-        await keep()
-        return (await send()).result?.taskId
+        const { result } = await send()
+        return task.taskId ?? result?.taskId
       },
     })
-    // One that has arrived without an answer may have been changed since.
-    task.offlineStatus = ULMBase.deepCompare(attempt.values, values) ? 'origin' : 'update'
-    delete task.attempt
-  }
-  if (task.offlineStatus === 'update') await send({ taskId: task.taskId })
+  } else await send()
+  delete task.attempt
   task.offlineStatus = 'origin'
   await keep()
 }

@@ -30,6 +30,7 @@ export async function receive({ order, params }: Visit) {
   }
 }
 
+/** Answers whether all photos have gone out: those of an earlier try may stand for the start. */
 export async function start(visit: Visit, scenePhotos?: unknown[]) {
   const { form, order, latitude, longitude } = visit
   form.startTime = now()
@@ -40,12 +41,16 @@ export async function start(visit: Visit, scenePhotos?: unknown[]) {
     ...(scenePhotos && { scenePhotos }),
     ...(hasPlace && { sceneLatitude: latitude, sceneLongitude: longitude }),
   }
-  await deliver<unknown>({
+  let hasStarted = false
+  await deliver<unknown, unknown>({
     attempt: visit.startAttempt,
-    // A second start would make the worker late.
+    content: scenePhotos,
     find: async () => (await askOrder<Order>('selectDetail', order.id)).result.startTime,
-    send: () => updateOrder(values, Update.start),
+    // A second start would make the worker late.
+    correct: () => (hasStarted = true),
+    send: async () => hasStarted || updateOrder(values, Update.start),
   })
+  return !hasStarted
 }
 
 /** Sends what is known of the customer before the order is done. */

@@ -64,6 +64,17 @@ export const drafts = draftKeeper<Visit>({
 export const mayLeave = async (visit: Visit) =>
   (await drafts.keep(visit)) || ask({ message: '暂存失败，录入数据将丢失，是否继续' })
 
+const UNCLEAR = '上次提交未收到结果，再次提交即可核对，是否仍要离开'
+
+/**
+ * Whether the user goes back although nobody knows if his last try has ended the order. If so, it is no longer in his
+ * list, and what he has corrected since lies in a draft that he doesn't find.
+ */
+export async function mayGoUnanswered({ form }: Visit) {
+  const { since, isTold } = form.attempt ?? {}
+  return !since || isTold || ask({ message: UNCLEAR })
+}
+
 async function loadOrder({ id, checkAcceptPerson }: Visit['params']) {
   const more = String(checkAcceptPerson) === 'true' ? { checkAcceptPerson: true } : {}
   return withoutBlanks((await askOrder<Order>('selectDetail', id as Id, more)).result)

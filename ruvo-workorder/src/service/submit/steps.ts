@@ -156,16 +156,15 @@ const askToSuspend: Step = async (order) => {
 const BY_ITSELF = [ARREARS, 'execLocationAddress']
 
 /** All that the worker has entered, to tell what was added after a try. */
-const enteredIn = ({ fields, form }: Submission) =>
-  JSON.stringify([
-    Utils.getTemplatesData(
-      fields.filter(({ enName }) => !BY_ITSELF.includes(enName)),
-      form,
-    ),
-    unsentTasks(form.operateOfflineData),
-    form.collectionInfo?.length ? form.collectionInfo : '',
-    form.offlineTagIds ?? '',
-  ])
+const enteredIn = ({ fields, form }: Submission) => [
+  Utils.getTemplatesData(
+    fields.filter(({ enName }) => !BY_ITSELF.includes(enName)),
+    form,
+  ),
+  unsentTasks(form.operateOfflineData),
+  form.collectionInfo?.length ? form.collectionInfo : '',
+  form.offlineTagIds ?? '',
+]
 
 /** The server's order, once it has ended; `isSame` where it says what was entered here. */
 async function findEnded({ id, flags, fields, values, loaded }: Submission) {
@@ -177,9 +176,10 @@ async function findEnded({ id, flags, fields, values, loaded }: Submission) {
 const send: Step = async (order) => {
   const { form, values } = order
   const maxPhotoTime = checksPhotoTime(order) ? formatPhotoTime(order.maxPhotoTime) : undefined
-  form.attempt = { entered: enteredIn(order) }
-  await deliver<unknown>({
+  form.attempt = {}
+  await deliver<unknown, unknown>({
     attempt: form.attempt,
+    content: enteredIn(order),
     find: async () => {
       const ended = await findEnded(order)
       return ended?.isSame ? ended : undefined
@@ -196,10 +196,12 @@ async function hasEnded(order: Submission) {
   const { attempt } = order.form
   const ended = attempt?.since && (await findEnded(order))
   if (!ended) return false
-  if (!ended.isSame || attempt.entered !== enteredIn(order)) {
+  if (!ended.isSame || attempt.sent !== JSON.stringify(enteredIn(order))) {
+    attempt.isTold = true
     throw new Error('该工单已完结，录入的内容未能全部提交')
   }
   order.isSuspended = ended.isSuspended
+  delete order.form.attempt
   return true
 }
 
