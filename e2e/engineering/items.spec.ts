@@ -12,6 +12,14 @@ async function openItem(page: Page) {
   await expect(page.getByLabel('施工人数')).toBeVisible()
 }
 
+/** Of a project that takes in a whole building. */
+async function openHouseholds(page: Page) {
+  await login(page, engineer)
+  await page.getByText('施工', { exact: true }).tap()
+  await page.getByRole('article').filter({ hasText: '401' }).tap()
+  await button(page, '用户').tap()
+}
+
 test('an item is kept, found again, refused once and finished without leaving a draft', async ({ page }) => {
   await openItem(page)
   await button(page, '暂 存').tap()
@@ -75,7 +83,15 @@ test('a task that was only looked at leaves no draft, and one that was begun is 
   await expect(popup.getByLabel('阀门型号')).toHaveValue('Q41F DN20')
   await button(page, '保 存').tap()
   await expect(popup.getByText('阀门安装1')).toBeVisible()
-  await expect(popup.getByLabel('阀门型号').nth(1)).toHaveValue('Q41F DN20')
+  const saved = popup.getByLabel('阀门型号').nth(1)
+  await expect(saved).toHaveValue('Q41F DN20')
+  await saved.fill('Q41F DN25')
+  await close()
+  await button(page, '提 交').tap()
+  await button(page, '返回查看').tap()
+  await expect(saved).toHaveValue('Q41F DN25')
+  await button(page, '修 改').tap()
+  await expect.poll(async () => (await calls(page, '/eng/mobile/task/update')).length).toBe(1)
   await close()
   await button(page, '提 交').tap()
   await expect(page.getByText('结单成功')).toBeVisible()
@@ -136,6 +152,39 @@ corrections({
     unknown: '网络',
     correct: (page) => page.getByLabel('施工人数').fill('6'),
     ends: missed,
+  },
+  'a new household': {
+    enter: async (page) => {
+      await openHouseholds(page)
+      await button(page, '新增').tap()
+      await page.getByLabel('用户名称').fill('石磊')
+      await page.getByLabel('用户地址').fill('滨河路9号')
+      await page.getByText('厨房').tap()
+    },
+    send: (page) => button(page, '保 存').tap(),
+    sending: 'projectUser/save',
+    asking: 'projectUser/getList',
+    askedBefore: 2,
+    unknown: '网络',
+    correct: (page) => page.getByLabel('备注').fill('二楼'),
+    ends: missed,
+  },
+  'the amount of a payment': {
+    enter: async (page) => {
+      await openItem(page)
+      await button(page, '费用').tap()
+      await page.locator('.stuff-row', { hasText: '球阀 DN20' }).getByLabel('增加').tap()
+      await button(page, '结算').tap()
+      await expect(page.getByPlaceholder('实收金额')).toHaveValue('19.9')
+    },
+    send: (page) => button(page, '收费').tap(),
+    sending: 'pay/payment',
+    asking: 'getPayState',
+    // The look comes with the next tap.
+    askedBefore: 2,
+    unknown: '网络',
+    correct: (page) => page.getByPlaceholder('实收金额').fill('15'),
+    ends: (page) => expect(page.getByText('已按19.9元收费，之后的修改未提交')).toBeVisible(),
   },
 })
 
@@ -241,10 +290,7 @@ test('the chosen way to pay and the typed amount outlive a login that is over, a
 })
 
 test('a household is taken, filled in around its materials, and saved', async ({ page }) => {
-  await login(page, engineer)
-  await page.getByText('施工', { exact: true }).tap()
-  await page.getByRole('article').filter({ hasText: '401' }).tap()
-  await button(page, '用户').tap()
+  await openHouseholds(page)
   await page.getByText('罗青禾').tap()
   await expect(page.getByText('该用户已被锁定，不能操作')).toBeVisible()
   await page.getByText('沈砚秋').tap()
