@@ -76,4 +76,23 @@ corrections({
       await expect(page.getByLabel('处理说明')).toHaveValue('已更换井盖')
     },
   },
+  'the end of a visit to a building site': {
+    async enter(page) {
+      await openScreen(page, 'PAConstructionCareTime', { id: 'S1' }, engineer)
+      await page.getByRole('button', { name: '开始看护' }).tap()
+      await button(page, '去填写看护内容').tap()
+      await page.getByLabel('工地现场看护说明').fill('围挡完好')
+    },
+    send: (page) => button(page, '结束看护').tap(),
+    sending: '/app/care/addRecord',
+    asking: 'constructionRecordDetail',
+    unknown: '网络',
+    correct: (page) => page.getByLabel('工地现场看护说明').fill('围挡破损'),
+    async ends(page) {
+      await expect(page.getByText('本次看护已结束，之后修改的内容未保存')).toBeVisible()
+      await expect(page.getByText('本次看护已结束')).toBeHidden()
+      await expect(page.getByLabel('工地现场看护说明')).toHaveValue('围挡破损')
+      expect(await calls(page, '/app/care/addRecord')).toHaveLength(1)
+    },
+  },
 })
