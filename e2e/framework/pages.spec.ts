@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, enter, expect, holdBack, login, test } from '../app'
+import { behave, enter, expect, holdBack, login, openScreen, test } from '../app'
 
 /** That screen alone: the one before has gone. */
 const shows = (page: Page, title: string) => expect(page.locator('.van-nav-bar__title')).toHaveText([title])
@@ -146,4 +146,25 @@ test('a hundred changes of screens leave nothing behind', async ({ page }) => {
   const after = await count()
   expect(after.nodes).toBeLessThan(before.nodes * 1.5)
   expect(after.jsEventListeners).toBeLessThan(before.jsEventListeners * 1.5)
+})
+
+test('who goes back twice in a moment finds no sign of the screen between', async ({ page }) => {
+  const open = (id: string) => ({ type: 'unFinished', currentIndex: 0, taskRecordIdList: [id] })
+  await openScreen(page, 'SCTaskRecord', open('70025'))
+  await expect(page.getByText('用户信息')).toBeVisible()
+  await page.evaluate((params) => {
+    // As long as the browser's history takes on a busy phone.
+    const go = history.go.bind(history)
+    history.go = (steps) => void setTimeout(go, 500, steps)
+    ;(window.ulmic.rootView as any).ulmOpenPage({ name: 'SCTaskRecord', params })
+  }, open('70024'))
+  await page.waitForFunction(() => window.ulmic.runtime.currentPageIndex === 2)
+  await expect(page.locator('.tz-screen')).toHaveCount(1)
+
+  const back = () => page.evaluate(() => (window.ulmic.rootView as any).ulmBackPage())
+  await back()
+  await page.waitForFunction(() => document.querySelectorAll('.tz-screen').length > 1)
+  await back()
+  await page.getByRole('button', { name: '安检任务' }).tap({ timeout: 15_000 })
+  await expect(page.getByPlaceholder('任务名称')).toBeVisible()
 })
