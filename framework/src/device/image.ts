@@ -1,5 +1,5 @@
 import { ULMBase } from '../base'
-import { noteArrival } from '../net/inFlight'
+import { noteArrival } from '../pagestack/keep'
 import { inShell, ulmic } from '../runtime'
 import { askPlugin, messageOf, readAnswer } from '../shell/plugins'
 import { loadWx } from '../shell/wechat'

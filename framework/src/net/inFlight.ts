@@ -1,23 +1,13 @@
-import { keepSoon } from '../pagestack/keep'
-
 /** Handles of the requests in flight by request id. */
 export const cancelMap = new Map<string, () => void>()
 
 /** Photos on their way into a list of the screen shown. */
-const arriving = new Set<Promise<unknown>>()
+export const arriving = new Set<Promise<unknown>>()
 
 export function cancelRequests() {
   for (const cancel of cancelMap.values()) cancel()
   cancelMap.clear()
   arriving.clear()
-}
-
-export function noteArrival(arrival: Promise<unknown>) {
-  arriving.add(arrival)
-  arrival.catch(console.error).finally(() => {
-    arriving.delete(arrival)
-    keepSoon()
-  })
 }
 
 /** Who goes back now would leave them behind. */

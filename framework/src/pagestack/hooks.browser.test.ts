@@ -1,10 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { settled, startApp, stopApp, until } from '#testing'
-import { noteArrival } from '../net/inFlight'
 import { ulmic } from '../runtime'
 import { toast } from '../toast'
 import { holdBack } from './back'
+import { noteArrival } from './keep'
 import { currentPage } from './screens'
 
 const drafts: string[] = []

@@ -1,4 +1,4 @@
-import { underWay } from '../net/inFlight'
+import { arriving, underWay } from '../net/inFlight'
 import { isSending } from './back'
 import { runHooks } from './hooks'
 import { whenIdle } from './idle'
@@ -55,6 +55,15 @@ export function keepSoon() {
     if (isSending()) return keepSoon()
     if (!isLeaving()) keepScreen()
   }, PAUSE)
+}
+
+/** Something that is on its way into the screen shown, such as a photo, is kept once it is there. */
+export function noteArrival(arrival: Promise<unknown>) {
+  arriving.add(arrival)
+  arrival.catch(console.error).finally(() => {
+    arriving.delete(arrival)
+    keepSoon()
+  })
 }
 
 /** The app may end now. Its screens below may hold what came late, such as a photo whose upload was called off. */
