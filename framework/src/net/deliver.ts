@@ -1,5 +1,5 @@
 import { keepScreen } from '../pagestack/keep'
-import { REQUEST_DROPPED, RequestFailure } from './ask'
+import { REQUEST_DROPPED, type RequestFailure } from './ask'
 
 /** What is remembered of a sending until its answer has come. It stands in the record's data, and so in its draft. */
 export interface Attempt {
@@ -7,6 +7,13 @@ export interface Attempt {
   since?: number
   /** The content that went out then, as text. */
   sent?: string
+}
+
+/** What was sent first has arrived; what was corrected since has not gone out. */
+export class CorrectionMissed extends Error {
+  constructor(message = '上次提交已成功，之后的修改未提交，请核对') {
+    super(message)
+  }
 }
 
 interface Delivery<T, C> {
@@ -48,8 +55,7 @@ const soon = <T>(question: Promise<T>) =>
  * of it. Nobody who corrects something between two tries is told a success that leaves his correction out.
  */
 export async function deliver<T, C = undefined>(delivery: Delivery<T, C>): Promise<T> {
-  const { attempt, content, send, find, correct, prepare } = delivery
-  const { missed = '上次提交已成功，之后的修改未提交，请核对' } = delivery
+  const { attempt, content, send, find, correct, prepare, missed } = delivery
   const entered = JSON.stringify(content) as string | undefined
   const arrived = () => {
     const sent = attempt.sent ?? entered
@@ -69,7 +75,7 @@ export async function deliver<T, C = undefined>(delivery: Delivery<T, C>): Promi
     const found = await arrived()
     if (found && isSame) return end(found)
     if (found) {
-      if (!correct) throw new RequestFailure(missed)
+      if (!correct) throw new CorrectionMissed(missed)
       await correct(found)
       forget()
     }

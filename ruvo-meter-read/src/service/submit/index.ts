@@ -1,4 +1,12 @@
-import { deliver, openStore, RequestFailure, needUploaded, writeDraft, type Attempt } from '#framework'
+import {
+  CorrectionMissed,
+  deliver,
+  needUploaded,
+  openStore,
+  writeDraft,
+  type Attempt,
+  type RequestFailure,
+} from '#framework'
 import { flagOn } from '#ui'
 import { TaskRecordCacheModel } from '../../models'
 import { taskRecordIds } from '../../record/key'
@@ -55,15 +63,12 @@ async function sendReadings(options: SubmitOptions, keep: () => Promise<unknown>
         return side.send(submitUrl.replace('/meterread/mobile/', ''), params, texts)
       },
       find: options.hasArrived ?? isThere,
-      // A reading that has arrived is closed: the correction stays with those that can't be sent.
-      correct() {
-        taskRecord.isOverdueData = true
-        throw new Error('上次提交已成功，之后的修改未提交，请核对')
-      },
     })
   } catch (failure) {
+    // A reading that has arrived is closed: a correction stays with those that can't be sent.
     const isOutdated =
-      failure instanceof RequestFailure && failure.response?.responseCode === CHANGED_MEANWHILE
+      failure instanceof CorrectionMissed ||
+      (failure as RequestFailure).response?.responseCode === CHANGED_MEANWHILE
     if (isOutdated) taskRecord.isOverdueData = true
     await keep()
     throw failure

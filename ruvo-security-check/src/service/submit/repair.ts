@@ -1,4 +1,11 @@
-import { deliver, openStore, needUploaded, RequestFailure, writeDraft, type ULMImageModel } from '#framework'
+import {
+  CorrectionMissed,
+  deliver,
+  needUploaded,
+  openStore,
+  writeDraft,
+  type ULMImageModel,
+} from '#framework'
 import { Utils, type TenantFlagMap } from '#ui'
 import { getRepairTemplatesObjs } from '../../forms/repairForm'
 import { InspectCacheModel, RepairCacheModel } from '../../models'
@@ -73,11 +80,10 @@ async function sendRepair(given: Submit) {
         (await held('problem/detail', { taskRecordId }, texts.unanswered)) ?? {}
       return Number(handleState) === DONE && !!execTime && execTime === sent.execTime
     },
+  }).catch((failure) => {
     // It is handled once: the evening's run has nothing to try any more.
-    correct: () => {
-      repair.isOverdueData = true
-      throw new RequestFailure('上次提交已成功，之后的修改未提交，请核对')
-    },
+    if (failure instanceof CorrectionMissed) repair.isOverdueData = true
+    throw failure
   })
 }
 
