@@ -10,7 +10,16 @@ const BOTH: CompareTree = {
 }
 
 /** What changes by itself while a record is open. */
-const OWN_PACE = ['costTime', 'execTime', 'longitude', 'latitude', 'isValidate', 'isCache', 'nextRectDate']
+const OWN_PACE = [
+  'costTime',
+  'execTime',
+  'longitude',
+  'latitude',
+  'isValidate',
+  'isConfirmed',
+  'isCache',
+  'nextRectDate',
+]
 
 const isPlain = (value: unknown) => !ULMBase.isObject(value) && !Array.isArray(value)
 

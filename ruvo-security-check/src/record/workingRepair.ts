@@ -28,6 +28,8 @@ export interface WorkingRepair extends Omit<
   longitude?: number
   latitude?: number
   isValidate?: boolean
+  /** The inspector has saved or sent it himself. */
+  isConfirmed?: boolean
   /** Whether the server may have it already. */
   attempt?: Attempt
   isCache?: boolean

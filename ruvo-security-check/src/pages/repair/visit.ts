@@ -1,4 +1,4 @@
-import { draftKeeper } from '#framework'
+import { draftKeeper, sameDraft } from '#framework'
 import { flagOn, formFault } from '#ui'
 import type { FormGroup } from '../../forms/recordForm'
 import { InspectCacheModel, RepairCacheModel } from '../../models'
@@ -6,10 +6,25 @@ import { repairDraftOf } from '../../record/repairDraft'
 import { applyInspectRules, applyRepairRules } from '../../record/repairRules'
 import type { WorkingRepair } from '../../record/workingRepair'
 import { tenantFlags } from '../../state'
+import { entriesOf } from '../../service/entries'
 import { doRepairSubmit } from '../../service/submit/repair'
 import { newVisit, type Visit, type VisitRules } from '../../service/visit'
 
 const OPEN = [1, 3]
+
+/** What a visit is entered in. Who has only corrected the customer or his meters has put nothing right. */
+const ENTERED = [
+  'processState',
+  'nextRectDate',
+  'inspectStatus',
+  'problemRectificationWay',
+  'problemRectificationProcessResult',
+  'problemList',
+  'photoList',
+  'remark',
+  'signature',
+  'signature__replace',
+]
 
 /** A household's dangers, from the load that brings them to the moment when the server knows what has become of them. */
 export interface Rectification extends Visit {
@@ -59,13 +74,21 @@ function noteTime(visit: Rectification) {
   if (isEditable(visit) && !visit.isInspect) visit.item.costTime = visit.clock.seconds
 }
 
+/** Something was entered, or the inspector has said so himself. */
+function isVisited(visit: Rectification) {
+  const Model = modelOf(visit)
+  const [entered, known] = [visit.item, visit.origin ?? {}].map((record) => entriesOf(Model, record, ENTERED))
+  return !!visit.item.isConfirmed || !sameDraft(Model, entered, known)
+}
+
 /** Answers what the record lacks, and notes whether it may go out with all others. */
 function judge(visit: Rectification) {
   const { item, groups } = visit
   followAnswers(visit)
   const fields = groups.map(({ templetDetailList }) => templetDetailList)
-  item.isValidate = !formFault(fields, item, isEditable(visit) ? 0 : 2)
-  return item.isValidate ? '' : '请检查必填信息'
+  const fault = formFault(fields, item, isEditable(visit) ? 0 : 2)
+  item.isValidate = !fault && isVisited(visit)
+  return fault ? '请检查必填信息' : ''
 }
 
 export function keepUnasked(visit: Rectification) {
@@ -81,6 +104,10 @@ export const rectifications: VisitRules<Rectification> = {
   faultOf(visit) {
     visit.checkFlag = 1
     return judge(visit)
+  },
+  confirm(visit) {
+    visit.item.isConfirmed = true
+    judge(visit)
   },
   stopClock(visit) {
     visit.isTiming = false

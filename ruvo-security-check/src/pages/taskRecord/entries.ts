@@ -1,6 +1,7 @@
-import { asModel, sameDraft, ULMBase } from '#framework'
+import { sameDraft } from '#framework'
 import { markRaw } from 'vue'
 import { TaskRecordCacheModel } from '../../models'
+import { entriesOf as enteredIn } from '../../service/entries'
 import type { Inspection } from './visit'
 
 /**
@@ -27,13 +28,7 @@ const ENTERED = [
   'signature__replace',
 ]
 
-/** A copy of what stands in the form: of lists the answers alone. */
-export function entriesOf(record: object) {
-  const entered = Object.entries(ULMBase.pick(record, ...ENTERED))
-    .filter(([, value]) => !Array.isArray(value) || value.length)
-    .map(([name, value]) => [name, value?.templatesMap ? { value: value.value } : value])
-  return asModel(TaskRecordCacheModel, Object.fromEntries(entered))
-}
+export const entriesOf = (record: object) => enteredIn(TaskRecordCacheModel, record, ENTERED)
 
 /** Something has come into the record by itself: the inspector has not entered it. */
 export function bring(visit: Inspection, values: object) {
