@@ -16,3 +16,10 @@ test('rules pasted from a word processor change nothing but themselves', async (
   const rules = await until(() => document.querySelector('.van-dialog__message b')?.parentElement)
   expect(rules.querySelector('style, form')).toBeNull()
 })
+
+test('who wants to sign sees that the rules are still on their way', async () => {
+  await startApp({ screens: { Record: { render: () => h('div') } } })
+  vi.spyOn(ULMNet, 'doRequest').mockReturnValue(undefined)
+  briefCustomer(false)
+  await until(() => document.querySelector('.van-toast--loading'))
+})
