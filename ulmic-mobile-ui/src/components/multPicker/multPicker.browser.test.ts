@@ -2,6 +2,7 @@ import { mountKit, settled } from '#testing/kit'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { TemplateOption } from '../../types'
+import { unknownEntry } from '../../utils/options'
 import multPicker from './index.vue'
 
 const areas = (): TemplateOption[] => [
@@ -62,6 +63,15 @@ test('what is ticked while searching is ticked in the whole tree', async () => {
   await tap('南门')
   expect(await confirmed()).toEqual(['E3'])
   expect(page.getByRole('checkbox').elements()).toHaveLength(4)
+})
+
+test('a stored code that no leaf has stays beside what is ticked, until all is cleared', async () => {
+  const { confirmed, told } = await show({ value: [{ value: 'M' }, unknownEntry('X9')] })
+  await tap('城东')
+  await tap('南门')
+  expect(await confirmed()).toEqual(['E3', 'M', 'X9'])
+  await tap('清空')
+  expect(told.mock.lastCall).toEqual([[]])
 })
 
 test('a typed value is one more leaf, and is there again when the sheet opens anew', async () => {
