@@ -62,9 +62,11 @@ function readPicks(field: TemplateField, form: TemplateValue) {
   const parts = partsOf(value)
   const ext = isSingle && form[`${field.enName}_ext`]
   const matching = matchLeafOptions(options, parts)
-  const known = new Set(matching.flatMap((option) => [String(option.value), String(option.label)]))
-  const rest = parts.filter((part) => !known.has(String(part)))
   const allowed = matching.filter((option) => !ext || option.ext === ext)
+  // Where typing is allowed, an option of another kind stays as a typed value.
+  const known = field.showInputbar ? allowed : matching
+  const names = new Set(known.flatMap((option) => [String(option.value), String(option.label)]))
+  const rest = parts.filter((part) => !names.has(String(part)))
   const picks = isSingle ? allowed.slice(0, 1) : allowed
   if (!field.showInputbar)
     return [...picks, ...readUnknown(options, value, rest)].slice(0, isSingle ? 1 : undefined)

@@ -197,9 +197,13 @@ test('options are matched within the filter value that the screen sets', () => {
     { ...A, ext: 'x' },
     { ...B, ext: 'y' },
   ]
-  const form: TemplateValue = { f: 'b', f_ext: 'x' }
-  Utils.resetTemplateData(pick({ dataSourceList: options }), form)
-  expect(form.f).toEqual([])
+  const held = (more: Partial<TemplateField>) => {
+    const form: TemplateValue = { f: 'b', f_ext: 'x' }
+    Utils.resetTemplateData(pick({ dataSourceList: options, ...more }), form)
+    return form.f
+  }
+  expect(held({})).toEqual([])
+  expect(held(free), 'where typing is allowed nothing gets lost').toEqual([typed('b')])
 })
 
 test('a signature carries its evaluation, ratings and proxy mark', () => {
