@@ -61,6 +61,11 @@ test('devices are filtered by tile and panel', async ({ page }) => {
   })
 
   await openSearch(page)
+  await page.getByLabel('地址').fill('城东')
+  await page.locator('.tz-palette').getByRole('button', { name: '取 消' }).tap()
+  await expect(page.locator('.tz-palette')).toBeHidden()
+  await openSearch(page)
+  await expect(page.getByLabel('地址')).toHaveValue('青石巷')
   await choose(page, '运行状态', '故障')
   await expect(page.locator('.tz-cell', { hasText: '告警类型' })).toHaveCount(0)
   await search(page)
