@@ -151,3 +151,17 @@ test('the list pages through a department and finds a name', async ({ page }) =>
   await page.getByRole('button', { name: '地图' }).tap()
   await expect(page).toHaveURL(/coTeam$/)
 })
+
+test('where nobody could be asked, nobody looks like nobody there', async ({ page }) => {
+  await login(page)
+  await behave(page, { path: 'getDepartmentList', outcome: 'error' })
+  await page.getByRole('tab', { name: '协作' }).tap()
+  const retry = page.getByText('加载失败，点击重试')
+  await expect(retry).toBeVisible()
+  await page.getByRole('button', { name: '列表', exact: true }).tap()
+  await expect(page.getByPlaceholder('请输入员工名称')).toBeVisible()
+  await expect(retry).toBeVisible()
+  await behave(page)
+  await page.getByRole('button', { name: '搜索' }).tap()
+  await expect(page.getByRole('article').first()).toBeVisible()
+})
