@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { behave, calls, engineer, enter, expect, login, test } from '../app'
+import { corrections } from '../corrections'
 
 test.use({ geolocation: { latitude: 31.23, longitude: 121.47 }, permissions: ['geolocation'] })
 
@@ -209,4 +210,27 @@ test('a decision whose answer got lost is shown as it is, and an application as 
   await request.getByText('申请人').tap()
   await expect(page.getByText('加载失败，点击重试')).toBeVisible()
   await expect(page.getByText('林小舟 发起申请')).toBeVisible()
+})
+
+corrections({
+  'a clock-in': {
+    enter: async (page) => {
+      await login(page)
+      await open(page, '考勤管理')
+      await expect(page.getByText('已定位')).toBeVisible()
+      await page.getByPlaceholder('说明内容').fill('门岗集合')
+    },
+    send: (page) => page.getByRole('button', { name: '打卡' }).tap(),
+    sending: '/user/sign',
+    asking: 'currentSignInfo',
+    unknown: '网络超时',
+    correct: (page) => page.getByPlaceholder('说明内容').fill('北门集合'),
+    ends: async (page) => {
+      await expect(page.getByText('之后的修改未提交')).toBeVisible()
+      await page.getByRole('button', { name: '确认' }).tap()
+      await expect(page.getByText('门岗集合')).toBeVisible()
+      await expect(page.getByPlaceholder('说明内容')).toHaveValue('北门集合')
+      expect(await signs(page)).toHaveLength(1)
+    },
+  },
 })

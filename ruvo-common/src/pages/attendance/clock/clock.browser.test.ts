@@ -61,8 +61,12 @@ test('a clock-in whose answer got lost with the app is found again, and the next
   const value = { photoList: [], remark: '门岗', attempt: { since: Date.parse('2024-01-05T08:29:58') } }
   await mountKit(clock, { value })
   await until(() => !value.remark, 'a new clock-in')
-  document.querySelector<HTMLElement>('.tz-footer button')!.click()
-  await until(() => sent.length)
-  expect(sent).toEqual([2])
+  const button = document.querySelector<HTMLElement>('.tz-footer button')!
+  button.click()
+  await until(() => document.body.textContent!.includes('打卡成功'), 'the answer')
+  await settled()
+  button.click()
+  await settled()
+  expect(sent, 'a double tap clocks in once').toEqual([2])
   vi.restoreAllMocks()
 })
