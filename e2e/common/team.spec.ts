@@ -63,8 +63,10 @@ test('a product shows its charts once its figures are there', async ({ page }) =
 })
 
 test('a product waits for its cycles', async ({ page }) => {
-  await openSummary(page)
+  await login(page)
   const letGo = await holdBack(page, 'getSafecheckCycleList')
+  await page.getByText('统计', { exact: true }).tap()
+  await expect(card(page, '入户安检')).toContainText('计划户数')
   await card(page, '入户安检').tap()
   await expect(card(page, '安检入户占比').locator('.van-loading')).toBeVisible()
   await letGo()
