@@ -14,8 +14,21 @@ function controlTags(): PluginOption {
   })
 }
 
+/**
+ * Vue's compiler sees which names are properties and which are computed only in a plain object; templates look for every
+ * other name at run time. The wrapper serves the types alone, so the build takes it off.
+ */
+function plainComponents(): PluginOption {
+  const wrapped = /^export default defineComponent\((\{.*^\})\)$/ms
+  return {
+    name: 'plain-components',
+    enforce: 'pre',
+    transform: (code, id) => (id.endsWith('.vue') ? code.replace(wrapped, 'export default $1') : undefined),
+  }
+}
+
 export function appPlugins(): PluginOption[] {
-  return [vue(), controlTags()]
+  return [plainComponents(), vue(), controlTags()]
 }
 
 /** Prepared once at the start: a library found later would reload the page under a running test. */

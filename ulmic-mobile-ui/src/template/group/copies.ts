@@ -77,11 +77,13 @@ function follow(copy: Held, field: TemplateField, watchField: WatchField) {
   const { template, seen } = copy
   template.isShow = seen.isShow ?? true
   template.required = seen.required
+  // A new copy is filled while it is still plain: each write into a reactive one has its price.
+  copy.template = reactive(template)
 }
 
 const newCopy = (key: string, expand: boolean): Held => ({
   key,
-  template: reactive({ expand }) as unknown as TemplateField,
+  template: { expand } as unknown as TemplateField,
   seen: {},
 })
 
