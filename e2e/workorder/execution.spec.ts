@@ -222,7 +222,14 @@ test('an order that was only looked at leaves no draft', async ({ page }) => {
   await expect(page.getByText('任务列表')).toBeVisible()
 })
 
-test('an order opens with its dangers or not at all', async ({ page }) => {
+test('an order opens with its dangers or not at all; who has none needs no list of them', async ({
+  page,
+}) => {
+  await behave(page, { path: 'problemsChoseList', outcome: 'error' })
+  await openScreen(page, 'WOTaskDetails', { id: '5002', active: 0 })
+  await expect(page.getByRole('button', { name: '暂 存' })).toBeVisible()
+  await behave(page)
+
   await behave(page, { path: 'problemsChoseList', outcome: 'error', times: 1 })
   await openScreen(page, 'WOTaskDetails', { id: '5005', active: 0 })
   const retry = page.getByText('加载失败，点击重试')

@@ -85,7 +85,11 @@ function isLocked({ enName }: TemplateField, locks: Record<string, any>, form: T
 
 const LOCKED = { addEdit: 0, modifyEdit: 0, viewEdit: 0 }
 const HIDDEN = { addHidden: 1, modifyHidden: 1, viewHidden: 1 }
-const FROM_SECURITY_CHECK = 6
+const SECURITY_CHECK = 6
+
+/** Only such an order has dangers to be handled. */
+export const isFromSecurityCheck = ({ channelResource }: Partial<Order>) =>
+  Number(channelResource) === SECURITY_CHECK
 
 function prepareField(field: TemplateField, place: FormPlace, rules: Record<string, FieldRule>) {
   const { flags, order, photoData: otherData, origin, isExecuting, beforePhoto, form } = place
@@ -98,7 +102,7 @@ function prepareField(field: TemplateField, place: FormPlace, rules: Record<stri
   if (type === Type.photoField) Object.assign(more, { otherData, origin, beforeAction: beforePhoto })
   if (enName === 'problemsChose') {
     more.dataSourceUrl = `/datasource/problemsChoseList?woId=${order.id}`
-    if (Number(order.channelResource) !== FROM_SECURITY_CHECK) Object.assign(more, HIDDEN)
+    if (!isFromSecurityCheck(order)) Object.assign(more, HIDDEN)
   }
   const isCut = isExecuting && flagOn(flags, 'taskTypeIdLimitChooseCurrentAndChildrenFlag')
   if (enName === 'taskIds' && isCut)

@@ -15,7 +15,7 @@ import { isOn, tenantFlags } from '../../state'
 import { draftStore, WorkorderCacheModel } from '../../models/order'
 import { ARREARS, arrearsText, type Arrears } from '../../record/arrears'
 import { dangerValues, tickUnknown, withDangers } from '../../record/dangers'
-import { formFields } from '../../record/formRules'
+import { formFields, isFromSecurityCheck } from '../../record/formRules'
 import { emptyCache, hasChanges, merged, shaped, withoutBlanks } from '../../record/orderForm'
 import type { Id, Order } from '../../record/types'
 import { asDraft, findOrderDraft } from '../../service/drafts'
@@ -80,7 +80,8 @@ async function loadOrder({ id, checkAcceptPerson }: Visit['params']) {
   return withoutBlanks((await askOrder<Order>('selectDetail', id as Id, more)).result)
 }
 
-async function loadForm({ id: workorderId, executeTempletCode }: Order) {
+async function loadForm(order: Order) {
+  const { id: workorderId, executeTempletCode } = order
   const params = { workorderId, templetType: executeTempletCode ?? TEMPLATE.execute }
   const { result } = await askServer<TemplateGroup[] | null>({
     url: '/workorder/mobile/templet/show',
@@ -90,9 +91,14 @@ async function loadForm({ id: workorderId, executeTempletCode }: Order) {
   const isWanted = flagExtra(tenantFlags(), 'safecheckToWorkOrderFlag').problemsDetail
   if (!isWanted || !formFields(groups).some(({ enName }) => enName === 'problemsChose')) return groups
   const url = '/datasource/problemsChoseList'
-  // Without its list, the order would be finished without a word about its dangers.
-  const dangers = await askServer<TemplateOption[] | null>({ url, params: { woId: workorderId } })
-  return withDangers(groups, dangers.result ?? [])
+  const question = askServer<TemplateOption[] | null>({ url, params: { woId: workorderId } })
+  const { result: dangers } = await question.catch((failure) => {
+    // Without its list, the order would be finished without a word about its dangers.
+    if (isFromSecurityCheck(order)) throw failure
+    tellFailure(failure)
+    return { result: null }
+  })
+  return withDangers(groups, dangers ?? [])
 }
 
 async function fill(visit: Visit, order: Order, followsServer = false) {
