@@ -16,6 +16,10 @@ export const typedPhones = ({ item, origin, isSupplement }: Reading) =>
         return !!typed && typed !== origin.recordList[0][name]
       })
 
+/** What a draft tells of such numbers. One of an earlier version only tells that there are any. */
+export const unsentPhones = ({ typedPhones, isPhoneTyped, recordList }: Customer) =>
+  typedPhones ?? (isPhoneTyped ? PHONES.filter((name) => recordList[0][name]) : [])
+
 /** All numbers under which a customer can be reached, each once. */
 export function phonesOf({ mobile, recordList = [] }: Partial<Customer>): string[] {
   const others = recordList.flatMap((meter) => [meter.mobile, parseExtras(meter).contactPhone])

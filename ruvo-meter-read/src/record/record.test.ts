@@ -3,6 +3,7 @@ import { isCanDoTask, isAllDone } from './access'
 import { balanceOf, balanceRows, balanceStatus } from './balance'
 import { computeThreeMonthsAgo, insuranceNow } from './insurance'
 import { isEnough, meterStatus } from './meterStatus'
+import { unsentPhones } from './phones'
 import { prepareCustomer } from './prepare'
 import type { BalanceRow, Customer, MeterRecord } from './types'
 
@@ -111,4 +112,14 @@ test('balances are rows of own meters, each once; a half one holds the submit ba
   expect(balanceStatus([row('1', ''), row('1', '2')])).toBe(1)
   expect(balanceStatus([row('', ''), row('1', '2')])).toBe(2)
   expect(balanceStatus([row('', '')])).toBeUndefined()
+})
+
+test.each([
+  [{ typedPhones: ['contactPhone'] }, ['contactPhone']],
+  [{ typedPhones: [], isPhoneTyped: true }, []],
+  // As drafts tell it that were left before an update.
+  [{ isPhoneTyped: true }, ['mobile']],
+  [{ isPhoneTyped: false }, []],
+])('a draft with %j still has to send %j', (told, unsent) => {
+  expect(unsentPhones(customer(told, meter({ mobile: '139', contactPhone: '' })))).toEqual(unsent)
 })

@@ -190,6 +190,8 @@ export interface Customer {
   isUpdateInfo?: boolean
   /** The fields of phone numbers that stand in the form and that nobody has sent yet. */
   typedPhones?: string[]
+  /** In drafts of earlier versions: one of them was typed. */
+  isPhoneTyped?: boolean
   needUpdateUserMeter?: boolean
   /** 1 a balance is half filled in, 2 one is complete. */
   safeMeterBalanceQuantityStatus?: 1 | 2

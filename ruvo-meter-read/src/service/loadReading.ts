@@ -6,7 +6,7 @@ import { buildForm, buildWaterForm } from '../forms/readingForm'
 import type { FormGiven, Lookups } from '../forms/types'
 import { TaskRecordCacheModel } from '../models'
 import { offerPayment } from '../record/payment'
-import { PHONES } from '../record/phones'
+import { PHONES, unsentPhones } from '../record/phones'
 import { prepareCustomer } from '../record/prepare'
 import { prepareWater } from '../record/prepareWater'
 import { fieldsOf, isEditable, type Reading } from '../record/reading'
@@ -52,8 +52,9 @@ function merge(origin: Customer, last?: object): Customer {
   const [first] = item.recordList
   first.proName = origin.proName
   const isCorrected = item.isUpdateInfo || item.needUpdateUserMeter
+  const typed = unsentPhones(item)
   for (const name of isCorrected ? [] : PHONES) {
-    if (!item.typedPhones?.includes(name)) first[name] = origin.recordList[0][name]
+    if (!typed.includes(name)) first[name] = origin.recordList[0][name]
   }
   return item
 }

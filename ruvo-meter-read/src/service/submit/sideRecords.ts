@@ -2,7 +2,7 @@ import { askServer, REQUEST_DROPPED, RequestFailure, ULMBase, type RequestOption
 import { sendCollection, productCode, type CollectionRecord } from '#shared'
 import { flagOn, Utils, type TenantFlagMap } from '#ui'
 import { getMeterInfoTemplatesObj, getUserInfoTemplatesObj } from '../../forms/corrections'
-import { PHONES } from '../../record/phones'
+import { PHONES, unsentPhones } from '../../record/phones'
 import type { Customer, MeterRecord, ReadCondition } from '../../record/types'
 import { PREFIX } from '../../state'
 
@@ -34,10 +34,11 @@ export function correctedMeter({ meterSysData = {}, taskRecordId }: MeterRecord)
 type Keep = () => Promise<unknown>
 
 export async function sendCustomer(customer: Customer, keep: Keep) {
-  const { isUpdateInfo, typedPhones = [] } = customer
-  if (!isUpdateInfo && !typedPhones.length) return
+  const { isUpdateInfo } = customer
+  const typed = unsentPhones(customer)
+  if (!isUpdateInfo && !typed.length) return
   // The server may know a newer number by now than one that stands here as it was loaded.
-  const untyped = isUpdateInfo ? [] : PHONES.filter((name) => !typedPhones.includes(name))
+  const untyped = isUpdateInfo ? [] : PHONES.filter((name) => !typed.includes(name))
   const texts = { failed: '更新用户信息失败，', unanswered: '更新用户信息失败' }
   await send('editUserMuliti', ULMBase.omit(correctedCustomer(customer), ...untyped), texts)
   Object.assign(customer, { isUpdateInfo: false, typedPhones: [] })
