@@ -146,10 +146,15 @@ test('a screen waits once for its switches with all that stands on it, and begin
   expect(await calls()).toHaveLength(1)
   await behave()
 
-  begun.length = 0
-  const late = holdBack('/lab/household')
-  await start(false)
-  expect(begun).toHaveLength(4)
-  await late.release()
+  // Where the package or the screen follows its switches, all begins before they come.
+  for (const who of ['package', 'screen']) {
+    begun.length = 0
+    const late = holdBack('/lab/household')
+    Object.assign(screens.Form, { ulmFollowsFlags: () => who === 'screen' })
+    await start(who === 'screen')
+    expect(begun).toHaveLength(4)
+    await late.release()
+    ULMStorage.removeSavedValue('test/tenantFlag')
+  }
   ULMStorage.removeSavedValue(['opId', 'test/tenantFlag'], undefined, DEVICE_WIDE)
 })

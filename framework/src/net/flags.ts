@@ -117,10 +117,13 @@ export async function needFlags(prefixName: string) {
   await loadFlags(prefixName).catch((failure) => console.log('开关加载失败：', prefixName, failure.message))
 }
 
-/** Before a screen is displayed: the switches of its own package. Nobody has any before the login. */
-export async function needOwnFlags() {
+/**
+ * Before a screen is displayed: the switches of its own package, unless it follows them as they come. Nobody has any
+ * before the login.
+ */
+export async function needOwnFlags(isFollowing = false) {
   const { currentConfig } = ulmic.runtime
   if (!currentConfig || !currentConfig.TenantFlagApi || !ulmic.store.state.ulmic.opId) return
   const ready = needFlags(currentConfig.PrefixName)
-  if (currentConfig.waitsForFlags !== false) await ready
+  if (!isFollowing && currentConfig.waitsForFlags !== false) await ready
 }

@@ -19,6 +19,11 @@ export interface ScreenHooks {
   ulmStatusTap?(): unknown
   ulmIsTabbarContainer?(): boolean
   ulmIsTabbarPage?(): boolean
+  /**
+   * For a screen that reads the tenant's switches only where it draws: it is displayed at once, and follows them as they
+   * come. A record waits for them, since they tell what it has to hold.
+   */
+  ulmFollowsFlags?(): boolean
   /** Data keys that start afresh when the screen is shown again. */
   ulmIgnore?(): string[]
   /**

@@ -69,7 +69,7 @@ async function display(component: ComponentPublicInstance, isFirst: boolean) {
   } finally {
     if (transition === runtime.transitionPromise) runtime.isChangePage = false
   }
-  await (flags ??= needOwnFlags())
+  await (flags ??= needOwnFlags(currentPage()?.$options.ulmFollowsFlags?.()))
   // The user may have gone on meanwhile: a screen on its way out begins nothing any more.
   if (isLeaving()) await moved()
   const screen = screenOf(component)
