@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { bring, entriesOf, isInspected } from './entries'
+import { bring, isInspected, untouchedBy } from './entries'
 import { newInspection } from './visit'
 
 const built = {
@@ -35,10 +35,24 @@ test.each([
 
 test('what another visit or another day has brought is no inspection; what the inspector adds is one', () => {
   const visit = newInspection({})
-  const yesterday = { ...built, nextRectDate: '2026-12-23' }
-  Object.assign(visit, { origin: built, item: yesterday, untouched: entriesOf(yesterday) })
+  const yesterday = { ...built, nextRectDate: '2026-12-23', isInspected: false }
+  Object.assign(visit, { origin: built, item: yesterday, untouched: untouchedBy(yesterday, yesterday) })
   bring(visit, { signature: photo, signature__replace: false })
   expect(isInspected(visit)).toBe(false)
   Object.assign(visit.item, { remark: '已换' })
+  expect(isInspected(visit)).toBe(true)
+})
+
+test('a customer who has signed for the inspection has done so also after he signs for his reading', () => {
+  const visit = newInspection({})
+  Object.assign(visit, { origin: built, item: { ...built, signature: photo } })
+  bring(visit, { signature: { photoKey: 'K2' }, signature__replace: false })
+  expect(isInspected(visit)).toBe(true)
+})
+
+test('a draft that does not tell whether it holds an inspection is judged by its entries', () => {
+  const visit = newInspection({})
+  const item = { ...built, remark: '已换' }
+  Object.assign(visit, { origin: built, item, untouched: untouchedBy(item, item) })
   expect(isInspected(visit)).toBe(true)
 })

@@ -1,7 +1,8 @@
-import { sameDraft } from '#framework'
+import { sameDraft, ULMBase } from '#framework'
 import { markRaw } from 'vue'
 import { TaskRecordCacheModel } from '../../models'
 import { entriesOf as enteredIn } from '../../service/entries'
+import type { WorkingRecord } from '../../record/workingRecord'
 import type { Inspection } from './visit'
 
 /**
@@ -28,12 +29,27 @@ const ENTERED = [
   'signature__replace',
 ]
 
-export const entriesOf = (record: object) => enteredIn(TaskRecordCacheModel, record, ENTERED)
+const entriesOf = (record: object) => enteredIn(TaskRecordCacheModel, record, ENTERED)
 
-/** Something has come into the record by itself: the inspector has not entered it. */
+const isSame = (a: object, b: object) => sameDraft(TaskRecordCacheModel, entriesOf(a), entriesOf(b))
+
+/**
+ * The form as a draft brings it that holds no inspection. Days may lie between: what differs from the server's by now
+ * is no entry either. Drafts of a former version don't tell, and are compared with the server's.
+ */
+export const untouchedBy = (draft: WorkingRecord | undefined, item: WorkingRecord) =>
+  draft?.isInspected === false ? markRaw(entriesOf(item)) : undefined
+
+/**
+ * Something has come into the record by itself: the inspector has not entered it. What takes the place of an entry of
+ * his is one: a customer who has signed here may sign once more for his reading.
+ */
 export function bring(visit: Inspection, values: object) {
+  const known = visit.untouched ?? visit.origin!
+  const names = Object.keys(values)
+  const isEntered = !isSame(ULMBase.pick(visit.item, ...names), ULMBase.pick(known, ...names))
   Object.assign(visit.item, values)
-  visit.untouched = markRaw(entriesOf({ ...(visit.untouched ?? visit.origin), ...values }))
+  if (!isEntered) visit.untouched = markRaw(entriesOf({ ...known, ...values }))
 }
 
 /**
@@ -42,7 +58,5 @@ export function bring(visit: Inspection, values: object) {
  */
 export function isInspected({ item, origin, untouched }: Inspection) {
   if (item.isConfirmed || item.isPrinted || item.securityCheckDone) return true
-  const entered = entriesOf(item)
-  const isKnown = (record?: object) => !!record && sameDraft(TaskRecordCacheModel, entered, entriesOf(record))
-  return !isKnown(origin) && !isKnown(untouched)
+  return [origin, untouched].every((known) => !known || !isSame(item, known))
 }

@@ -25,7 +25,7 @@ import { isOffline, tenantFlags } from '../../state'
 import { hasArrived } from '../../service/submit/record'
 import type { Dictionaries } from '../../service/referenceData'
 import { briefCustomer } from './briefing'
-import { entriesOf } from './entries'
+import { untouchedBy } from './entries'
 import { fitForm } from './form'
 import { buildItems } from './items'
 import { keep } from './keeping'
@@ -149,8 +149,6 @@ export async function openVisit(before: Inspection, taskRecordId?: Id) {
     ...(draft ? layDraft(built, draft) : built),
   }
   delete item.leavePageTime
-  // Days may lie between: what differs from the server's by now is no entry either.
-  const isUntouched = draft && !draft.isInspected && !draft.isValidate
   // The inspector has worked for this record on the other screen as well.
   const awaySince = stored?.leavePageTime === known?.leavePageTime ? known?.leavePageTime : undefined
   const away = awaySince ? Math.ceil((Date.now() - awaySince) / SECOND) : 0
@@ -158,7 +156,7 @@ export async function openVisit(before: Inspection, taskRecordId?: Id) {
     item,
     form,
     origin: markRaw(asModel(TaskRecordCacheModel, draftOf(built))),
-    untouched: isUntouched ? markRaw(entriesOf(item)) : undefined,
+    untouched: untouchedBy(draft, item),
     draft: stored && markRaw(asModel(TaskRecordCacheModel, stored)),
     clock: { seconds: (Number(item.costTime) || 0) + away },
     checkFlag: Number(!!stored),
