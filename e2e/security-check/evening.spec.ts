@@ -32,3 +32,22 @@ test('with one tap goes out what was inspected, also after the app has ended, an
   const sent = await calls(next, '/safecheck/mobile/recordProcess')
   expect(sent.map(({ reqJson }) => JSON.parse(reqJson).taskRecordId)).toEqual(['70025'])
 })
+
+test('a household without findings whose sending got no answer goes out in the evening, once', async ({
+  page,
+}) => {
+  await openScreen(page, 'SCTaskRecord', { currentIndex: 0, taskRecordIdList: ['70025'] })
+  await expect(page.getByText('杜若')).toBeVisible()
+  await behave(page, { path: 'recordProcess', outcome: 'error', done: true, times: 1 })
+  await behave(page, { path: 'record/detail', outcome: 'error', times: 1 })
+  await button(page, '提 交').tap()
+  await expect(page.getByText('记录提交超时')).toBeVisible()
+  await page.getByText('返回').tap()
+  await expect(page.getByText('杜若')).toBeHidden()
+
+  await openScreen(page, 'SCCacheList')
+  await button(page, '一键提交').tap()
+  await button(page, '是').tap()
+  await expect(page.locator('.van-toast').getByText('提交成功')).toBeVisible()
+  expect(await calls(page, '/safecheck/mobile/recordProcess')).toHaveLength(1)
+})

@@ -105,6 +105,7 @@ export function draftKeeper<V extends Drafted>(rules: Rules<V>) {
     differs(visit: V, other?: object) {
       return !other || !sameDraft(rules.model(visit), read(visit), other)
     },
+    isUntouched: (visit: V): boolean => rules.isUntouched?.(visit) ?? !keeper.differs(visit, visit.origin),
     /** Whether the user has been told that all this is kept. */
     isKnownKept: (visit: V) =>
       !visit.isKeptUnasked && !visit.isUnsaved && !keeper.differs(visit, visit.draft),
@@ -123,7 +124,7 @@ export function draftKeeper<V extends Drafted>(rules: Rules<V>) {
         const stamp = (draft: Row) => {
           rules.stamp?.(draft, visit)
           // By its time the server's answer is known again.
-          if (!sending.has(visit)) setTime(draft, visit)
+          if (!sending.has(visit) && keeper.differs(visit, state.tried)) setTime(draft, visit)
         }
         let [draft, isUnsaved]: [Row | undefined, boolean] = [last, false]
         try {

@@ -21,6 +21,7 @@ test.each([
   ['a corrected reading', balances('12', 2), balances('21', 2), false],
   ['what the billing side says', balances('12'), balances('21'), true],
   ['all tags taken away', {}, { offlineTagIds: '' }, false],
+  ['a safety check without findings', {}, { securityCheckDone: true }, false],
 ])('a household record is another one by %s: %#', (_, before, after, isSame) => {
   expect(sameDraft(TaskRecordCacheModel, { ...record, ...before }, { ...record, ...after })).toBe(isSame)
 })

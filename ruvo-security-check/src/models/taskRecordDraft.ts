@@ -93,7 +93,9 @@ export class TaskRecordCacheModel extends ULMDataModel {
     if (!super.compare(a, b)) return false
     // Without a status the meters' balances are the billing side's figures, and nobody has typed any.
     if (a.safeMeterBalanceQuantityStatus && !sameFields(a, b, TYPED_BALANCES)) return false
-    // Taking all tags away is a choice too.
+    // A safety check that has found nothing is an entry,
+    if (!!a.securityCheckDone !== !!b.securityCheckDone) return false
+    // and taking all tags away is a choice.
     return isMissing(a.offlineTagIds) === isMissing(b.offlineTagIds)
   }
 }

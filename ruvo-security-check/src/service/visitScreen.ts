@@ -66,7 +66,7 @@ export function save<V extends Visit>(screen: VisitScreen<V>, rules: VisitRules<
   const { visit } = screen
   const { drafts } = rules
   rules.faultOf(visit)
-  if (!drafts.differs(visit, visit.origin)) return toast.fail('您还未录入数据，无需暂存')
+  if (drafts.isUntouched(visit)) return toast.fail('您还未录入数据，无需暂存')
   const isKept = drafts.isKnownKept(visit)
   return screen.sendOnce(async () => {
     rules.confirm?.(visit)
@@ -117,7 +117,7 @@ export async function stepTo<V extends Visit>(
   }
   if (!rules.isEditable(visit)) return goOn()
   if (!isOffline()) {
-    const isChanged = rules.drafts.differs(visit, visit.origin)
+    const isChanged = !rules.drafts.isUntouched(visit)
     const agreed = await choose({ message: stepQuestion(direction, isChanged) })
     if (agreed === undefined) return
     if (isChanged && agreed) return void (await screen.submit(goOn))

@@ -1,4 +1,4 @@
-import { draftKeeper } from '#framework'
+import { draftKeeper, sameDraft } from '#framework'
 import { flagOn, formFault } from '#ui'
 import { TaskRecordCacheModel } from '../../models'
 import { findFault } from '../../record/completeness'
@@ -15,6 +15,9 @@ const drafts = draftKeeper<Inspection>({
   record: ({ item }) => item,
   isOpen: (visit) => isEditable(visit) && !visit.isBarred,
   read: ({ item }) => draftOf(item),
+  /** One without findings looks like one that nobody has visited, but for the try to send it that got no answer. */
+  isUntouched: ({ item, origin }) =>
+    !item.attempt?.since && sameDraft(TaskRecordCacheModel, draftOf(item), origin!),
   stamp(draft, { clock }) {
     draft.cacheTime = Date.now()
     draft.costTime = clock.seconds
