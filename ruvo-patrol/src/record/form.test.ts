@@ -1,7 +1,16 @@
 import { expect, test } from 'vitest'
 import { checkAmount } from '../forms/itemFields'
 import { flatContent, issuesOf, wholeContent } from './content'
-import { anotherForm, anotherPart, makeForm, makePart, nameDangers, setPlace, type FormStart } from './form'
+import {
+  anotherForm,
+  anotherPart,
+  lacksPlace,
+  makeForm,
+  makePart,
+  nameDangers,
+  setPlace,
+  type FormStart,
+} from './form'
 import { computeFormula } from './formula'
 import { gasLoss } from './gasLoss'
 import type { TemplateItem } from './types'
@@ -95,7 +104,9 @@ test('only an abnormal answer is a hidden danger, with its place and the usual p
     [item('box', 3, { ...asked, value: '0' }), item('door', 3, { ...asked, value: '1' })],
     given,
   )
+  expect(lacksPlace(part)).toBe(true)
   setPlace(part, { lng: 120, lat: 30, address: '滨河路' })
+  expect(lacksPlace(part)).toBe(false)
   nameDangers(part, issues)
   expect(issuesOf(part)).toEqual([
     expect.objectContaining({

@@ -2,6 +2,7 @@ import { formatTime } from '#framework'
 import { Utils, type TemplateValue } from '#ui'
 import { fieldsOf, issueKey, mayBeIssue, type FieldContext, type IssueWords } from '../forms/itemFields'
 import { formValues, textOf } from './answers'
+import { issuesOf } from './content'
 import { InputType } from './inputTypes'
 import type { Position, Device, TemplateItem } from './types'
 
@@ -124,7 +125,9 @@ const isCoordinates = (item: TemplateItem) =>
 const needsPlace = (part: FormPart) => (item: TemplateItem) =>
   (is(item, InputType.address) || isCoordinates(item)) && !textOf(item, part.value)
 
-export const lacksPlace = (part: FormPart) => part.items.some(needsPlace(part))
+/** A record that already has its place may still tell of a new danger. */
+export const lacksPlace = (part: FormPart) =>
+  part.items.some(needsPlace(part)) || issuesOf(part).some(({ lon }) => lon === undefined)
 
 /** The hidden dangers that the answers may become, each with its item. */
 const dangersOf = ({ items, value }: FormPart) =>

@@ -117,6 +117,23 @@ test('a record is added, opened, changed and deleted', async () => {
   await until(() => !popup().innerText.includes('换表2'))
 })
 
+test('a saved record that was changed stays so while those of another type are open', async () => {
+  const { props, answer, popup } = await open()
+  answer()
+  await until(() => popup().innerText.includes('换表1'))
+  const saved = page.getByRole('textbox', { name: '备注' }).nth(1)
+  await page.getByText('换表1').click()
+  await userEvent.fill(saved, '旧表漏气')
+  props.item = types[1]
+  await settled()
+  answer()
+  await until(() => popup().innerText.includes('换阀位置'))
+  props.item = types[0]
+  await until(() => popup().innerText.includes('换表1'))
+  await page.getByText('换表1').click()
+  await expect.element(saved).toHaveValue('旧表漏气')
+})
+
 test('a new record starts from the form as it came, and a reload keeps what was changed', async () => {
   const size = { enName: 'size', name: '规格', type: Type.textField }
   const model = {
