@@ -1,5 +1,5 @@
 import { draftKeeper, noDraft, openStore, ULMBase, type Drafted, type ModelClass } from '#framework'
-import { ask, Utils, type TemplateValue } from '#ui'
+import { keepOrAsk, Utils, type TemplateValue } from '#ui'
 import { defineComponent } from 'vue'
 import type { Id } from '../record/types'
 import type { Group } from './templates'
@@ -58,8 +58,8 @@ export const draftForm = (Model: ModelClass) => {
         return drafts.keep(this)
       },
       /** Whether the user may go: what can't be kept is lost, and he decides. */
-      async mayLeave() {
-        return (await this.keep()) || ask({ message: '暂存失败，录入数据将丢失，是否继续' })
+      mayLeave() {
+        return keepOrAsk(this.keep)
       },
       /** `run` is given what keeps each step that has gone through. */
       sendForm(run: (keepStep: () => Promise<void>) => Promise<unknown>) {

@@ -1,5 +1,5 @@
 import { asModel, noDraft, toast, ULMBase, type Drafted, type draftKeeper, type ModelClass } from '#framework'
-import { ask } from '#ui'
+import { keepOrAsk } from '#ui'
 import { markRaw, reactive } from 'vue'
 import type { Id } from '../record/types'
 
@@ -68,8 +68,7 @@ export interface VisitRules<V extends Visit> {
 export async function keepAndGo<V extends Visit>(rules: VisitRules<V>, visit: V, isTimed = false) {
   rules.faultOf(visit)
   rules.stopClock(visit)
-  if (await rules.keep(visit, isTimed)) return true
-  return ask({ message: '暂存失败，离开后本次录入的数据将丢失，是否离开？' })
+  return keepOrAsk(() => rules.keep(visit, isTimed))
 }
 
 /**

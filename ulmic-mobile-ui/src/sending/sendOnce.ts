@@ -4,7 +4,7 @@ import { ULMBaseUI } from '../baseUI'
 import { showWork } from './workSign'
 
 /** What comes after a success, when its toast has been read: the way back, or the next record on the same screen. */
-type GoOn = () => void
+export type GoOn = () => void
 
 const CLOSED = 'data-sending'
 

@@ -5,7 +5,7 @@ import type { Reading } from '../../record/reading'
 import { decide } from './leaving'
 import { isChanged, keep } from './visit'
 
-vi.mock('#ui', async (load) => ({ ...(await load<object>()), ask: vi.fn(), choose: vi.fn() }))
+vi.mock('../../../../ulmic-mobile-ui/src/popups/ask', () => ({ ask: vi.fn(), choose: vi.fn() }))
 vi.mock('./visit', () => ({ isChanged: vi.fn(), keep: vi.fn() }))
 
 const OPEN = { taskRecordId: 1, editFlag: true }
@@ -21,7 +21,7 @@ test.each([
     [TYPED, OFFLINE, FULL],
     [true],
     'go',
-    ['暂存失败，录入数据将丢失，是否继续'],
+    ['暂存失败，离开后本次录入的数据将丢失，是否离开？'],
   ],
   [
     'or the reader stays with it',
@@ -29,7 +29,7 @@ test.each([
     [TYPED, OFFLINE, FULL],
     [false],
     'stay',
-    ['暂存失败，录入数据将丢失，是否继续'],
+    ['暂存失败，离开后本次录入的数据将丢失，是否离开？'],
   ],
   ['nothing typed, and he stays', OPEN, [], [false], 'stay', ['未录入数据，是否进入下一户']],
   ['nothing typed, and nobody asks', OPEN, [SILENT], [], 'go', []],

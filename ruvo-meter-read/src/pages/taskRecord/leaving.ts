@@ -1,5 +1,5 @@
 import { toast } from '#framework'
-import { ask, choose, flagOn, showFirstFault } from '#ui'
+import { ask, choose, flagOn, keepOrAsk, showFirstFault } from '#ui'
 import { h } from 'vue'
 import { isEditable, isInputAwaited, type Reading } from '../../record/reading'
 import { isBalanceHalf, isFormValid } from '../../record/readingFaults'
@@ -28,10 +28,9 @@ export async function settleInput(reading: Reading) {
   return !(isJustLeft && isWarned)
 }
 
-/** Before the record is left. When the device doesn't take the draft, the reader decides. */
-export async function keepOrAsk(reading: Reading) {
+export function keepAndGo(reading: Reading) {
   reading.isTiming = false
-  return (await keep(reading)) || ask({ message: '暂存失败，录入数据将丢失，是否继续' })
+  return keepOrAsk(() => keep(reading))
 }
 
 /** Whether the reader may go back from the form; `product` is where he came from. */
@@ -39,7 +38,7 @@ export async function mayLeave(reading: Reading, product?: string) {
   if (isInputAwaited(reading)) return false
   if (!isEditable(reading)) return true
   await settleInput(reading)
-  if (!(await keepOrAsk(reading))) return false
+  if (!(await keepAndGo(reading))) return false
   await leaveSignature(reading, product)
   return true
 }
@@ -66,22 +65,22 @@ export async function maySend(reading: Reading, form: HTMLElement) {
 
 /** What becomes of the readings before the reader goes on to a neighbour, such as "下一户". */
 export async function decide(reading: Reading, neighbour: string): Promise<'send' | 'go' | 'stay'> {
-  const keepAndGo = async () => ((await keepOrAsk(reading)) ? 'go' : 'stay')
+  const keepAndGoOn = async () => ((await keepAndGo(reading)) ? 'go' : 'stay')
   if (!isEditable(reading)) return 'go'
-  if (isOffline()) return keepAndGo()
+  if (isOffline()) return keepAndGoOn()
   const isSilent = flagOn(tenantFlags(), 'appUpperLowerSwitchNotShowPromptFlag')
   if (!isChanged(reading)) {
     const isAgreed = isSilent || (await ask({ message: `未录入数据，是否进入${neighbour}` }))
     // An earlier draft whose entries were taken back must not be sent later.
-    return isAgreed ? keepAndGo() : 'stay'
+    return isAgreed ? keepAndGoOn() : 'stay'
   }
   if (isSilent) {
     const problem = isFormValid(reading) ? isBalanceHalf(reading) && '表余量信息不全' : '表单必填信息不全'
     if (!problem) return 'send'
     reading.checkFlag = 1
-    return (await ask({ message: `${problem}，是否继续` })) ? keepAndGo() : 'stay'
+    return (await ask({ message: `${problem}，是否继续` })) ? keepAndGoOn() : 'stay'
   }
   const isSent = await choose({ message: `即将进入${neighbour}，是否提交数据` })
   if (isSent === undefined) return 'stay'
-  return isSent ? 'send' : keepAndGo()
+  return isSent ? 'send' : keepAndGoOn()
 }

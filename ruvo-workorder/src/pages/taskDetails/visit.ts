@@ -8,7 +8,7 @@ import {
   type Drafted,
   type RequestFailure,
 } from '#framework'
-import { ask, flagExtra, type TemplateGroup, type TemplateOption, type TemplateValue } from '#ui'
+import { ask, flagExtra, keepOrAsk, type TemplateGroup, type TemplateOption, type TemplateValue } from '#ui'
 import { reactive } from 'vue'
 import { LAST_OPEN, TEMPLATE } from '../../constants'
 import { isOn, tenantFlags } from '../../state'
@@ -61,8 +61,7 @@ export const drafts = draftKeeper<Visit>({
 })
 
 /** Whether the user may go: what can't be kept is lost, and he decides. */
-export const mayLeave = async (visit: Visit) =>
-  (await drafts.keep(visit)) || ask({ message: '暂存失败，录入数据将丢失，是否继续' })
+export const mayLeave = (visit: Visit) => keepOrAsk(() => drafts.keep(visit))
 
 const UNCLEAR = '上次提交未收到结果，再次提交即可核对，是否仍要离开'
 
