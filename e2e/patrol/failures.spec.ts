@@ -50,6 +50,22 @@ test('what a form can do without never keeps it shut', async ({ page }) => {
   }
 })
 
+test('a map whose marks could not be had does not look like one without any', async ({ page }) => {
+  await openScreen(page, 'PAIndex', {}, engineer)
+  const maps: [question: string, screen: string][] = [
+    ['/app/care/pageConstructionCareList', 'PAConstructionCare'],
+    ['/patrolIssue/app/pageIssueListGrupByLatLon', 'PADangerManage'],
+  ]
+  for (const [path, screen] of maps) {
+    await loseOnce(page, path)
+    await open(page, screen)
+    const again = page.getByText('点击重试').filter({ visible: true })
+    await again.tap()
+    await expect(again, screen).toHaveCount(0)
+    await expect.poll(async () => (await calls(page, path)).length, screen).toBe(2)
+  }
+})
+
 test('a device that the map has shown is inspected also when nothing more can be asked about it', async ({
   page,
 }) => {
