@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { settled, startApp, until } from '#testing'
 import { ulmic } from '../runtime'
-import type { RequestOptions } from '../types'
+import type { CancelHandle, RequestOptions } from '../types'
 import { askServer, REQUEST_DROPPED } from './ask'
 import { behave, calls, enterWorld, logOf, setOffline } from './samples'
 import { ULMNet } from './service'
@@ -103,6 +103,20 @@ test('a callback that fails runs once and changes nothing else', async () => {
   ULMNet.doRequest({ url: urls[1] }, fail('success'), fail('fail'), fail('error'))
   await settled(100)
   expect([log, (await calls()).length]).toEqual([['complete', 'success', 'success'], 1])
+})
+
+test('each request calls off the one before, however quickly they follow', async () => {
+  await behave({ delay: 200 })
+  let callOff: CancelHandle | undefined
+  const answered: number[] = []
+  for (const turn of [1, 2, 3]) {
+    callOff?.()
+    ULMNet.doRequest({ url: urls[0], cancel: (handle) => (callOff = handle) }, () => answered.push(turn))
+    await settled(20)
+  }
+  await until(() => !ULMNet.cancelMap.size)
+  expect(answered).toEqual([3])
+  await behave()
 })
 
 test('parameters reach the server whatever way they travel', async () => {

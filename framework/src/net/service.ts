@@ -163,7 +163,8 @@ async function reachServer(asked: Asked) {
     console.log('请求失败：', options.url, answered?.status ?? '', message)
   } finally {
     cancelMap.delete(id)
-    call(() => options.cancel?.())
+    // Who has called it off may hold the handle of the next one by now.
+    if (!controller.signal.aborted) call(() => options.cancel?.())
   }
   if (response) await readAnswer(asked, response)
   else if (controller.signal.aborted) call(options.dropped)
