@@ -51,3 +51,16 @@ export const toast = {
     closeToast()
   },
 }
+
+/** What takes longer shows that it is coming. */
+const SLOW = 500
+
+/** For a wait that is mostly short: the function that is answered ends it, and takes the sign away. */
+export function showWhenSlow(): ToastHandle {
+  let hide: ToastHandle | undefined
+  const timer = setTimeout(() => (hide = toast.loading('', { forbidClick: false })), SLOW)
+  return () => {
+    clearTimeout(timer)
+    hide?.()
+  }
+}

@@ -4,6 +4,7 @@ import { defineComponent, h } from 'vue'
 import { makeModule } from '../store/module'
 import { ulmic } from '../runtime'
 import { DEVICE_WIDE, ULMStorage } from '../storage'
+import { toast } from '../toast'
 import { REQUEST_DROPPED } from './ask'
 import { downloadPages } from './downloadPages'
 import { loadFlags, needFlags } from './flags'
@@ -137,12 +138,13 @@ test('a screen waits once for its switches with all that stands on it, and begin
   const first = holdBack('/lab/household')
   await start()
   await first.held()
+  await until(toast.isShown)
   expect(begun).toEqual([])
   await behave({ outcome: 'error' })
   ulmic.rootView!.ulmOpenPage('Next')
   await until(() => begun.length)
   await settled()
-  expect(begun).toEqual(['field', 'field', 'Next'])
+  expect([begun, toast.isShown()]).toEqual([['field', 'field', 'Next'], false])
   expect(await calls()).toHaveLength(1)
   await behave()
 

@@ -1,6 +1,7 @@
 import { ULMBase } from '../base'
 import { ulmic } from '../runtime'
 import { ULMStorage } from '../storage'
+import { showWhenSlow } from '../toast'
 import { askServer, REQUEST_DROPPED, type RequestFailure } from './ask'
 
 type Flags = Record<string, any>
@@ -125,5 +126,9 @@ export async function needOwnFlags(isFollowing = false) {
   const { currentConfig } = ulmic.runtime
   if (!currentConfig || !currentConfig.TenantFlagApi || !ulmic.store.state.ulmic.opId) return
   const ready = needFlags(currentConfig.PrefixName)
-  if (!isFollowing && currentConfig.waitsForFlags !== false) await ready
+  if (isFollowing || currentConfig.waitsForFlags === false) return
+  // The screen itself begins only then, and has no sign of its own.
+  const arrive = showWhenSlow()
+  await ready
+  arrive()
 }

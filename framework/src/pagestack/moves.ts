@@ -2,7 +2,7 @@ import { nextTick, type ComponentPublicInstance } from 'vue'
 import { loadRouteLocation, type RouteLocationResolved } from 'vue-router'
 import { cancelRequests } from '../net/inFlight'
 import { ulmic } from '../runtime'
-import { toast, type ToastHandle } from '../toast'
+import { showWhenSlow, toast } from '../toast'
 import type { PageEntry, PageTarget } from '../types'
 import { locate, routeOf } from './address'
 import { arrivals, historyPlace, travel } from './history'
@@ -65,14 +65,10 @@ async function startAnew() {
   return !!answer?.ok
 }
 
-/** When a screen takes longer to load, the user sees that it is coming. */
-const SLOW = 500
-
 /** Waits for a screen's code. Nothing has changed when it does not come, or when it was called off. */
 async function load(route: RouteLocationResolved) {
   const calledOff = new Promise<boolean>((resolve) => (callOff = () => resolve(false)))
-  let hide: ToastHandle | undefined
-  const timer = setTimeout(() => (hide = toast.loading('', { forbidClick: false })), SLOW)
+  const arrive = showWhenSlow()
   try {
     if (!(await Promise.race([calledOff, loadRouteLocation(route).then(() => true)]))) return false
   } catch (error) {
@@ -83,8 +79,7 @@ async function load(route: RouteLocationResolved) {
     return false
   } finally {
     callOff = undefined
-    clearTimeout(timer)
-    hide?.()
+    arrive()
   }
   // The user may have moved in the browser meanwhile.
   await travel(currentEntry()!.place!)
