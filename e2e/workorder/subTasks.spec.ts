@@ -107,12 +107,15 @@ test('an order never leaves behind in silence what was typed for a task and not 
   const saved = page.locator('.van-collapse-item').getByRole('textbox').last()
   await saved.fill('更换灶前阀一只')
   await close()
+  // Also after a look at another kind.
+  await button('换表').tap()
+  await close()
   await submitAndReturn()
   await expect(saved).toHaveValue('更换灶前阀一只')
   await button('修 改').tap()
   await expect(page.getByText('修改成功')).toBeVisible()
   await close()
-  // After a look at another kind, the form holds again what was put aside; it is put aside anew.
+  // The form holds again what was put aside before; it is put aside anew.
   await button('换表').tap()
   await close()
   await button('维修').tap()

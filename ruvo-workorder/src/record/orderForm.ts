@@ -100,14 +100,16 @@ function hasTasks({ operateOfflineData }: TemplateValue) {
   const { value = {}, typed = {} } = (operateOfflineData ?? {}) as Partial<SubTaskCache>
   const isOwn = Object.values(value)
     .flat()
-    .some(({ offlineStatus }) => offlineStatus !== 'origin')
+    .some(({ offlineStatus, edited }) => offlineStatus !== 'origin' || !!edited)
   return isOwn || Object.keys(typed).length > 0
 }
 
-/** Whether a new record of this kind of work was typed or put aside, and not saved: the order would go without it. */
+/** Whether something for this kind of work was typed and not saved: the order would go without it. */
 export const hasUnsaved = ({ value, typed = {} }: SubTaskCache, typeId: Id) =>
   !!typed[typeId] ||
-  !!value[typeId]?.some(({ offlineStatus, isAdded }) => offlineStatus === 'save' && !isAdded)
+  !!value[typeId]?.some(({ offlineStatus, isAdded, edited }) =>
+    offlineStatus === 'save' ? !isAdded : offlineStatus !== 'delete' && !!edited,
+  )
 
 /** What a person has done beside the form's fields: what the screen adds by itself is no reason for a draft. */
 const hasOwnWork = (form: TemplateValue) =>

@@ -102,6 +102,8 @@ export interface SubTask {
   isOfflineSubmit?: boolean
   /** Of one with the status "save": a record was saved from it. */
   isAdded?: boolean
+  /** What stands in its form, where that was changed and not saved. */
+  edited?: Record<string, any>
   /** Of a new one, until the server has answered. */
   attempt?: Attempt
 }
