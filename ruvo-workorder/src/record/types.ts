@@ -100,7 +100,7 @@ export interface SubTask {
   /** "save" is the form being filled in; it is never sent. */
   offlineStatus: 'origin' | 'insert' | 'update' | 'delete' | 'save'
   isOfflineSubmit?: boolean
-  /** Of one with the status "save": a record was saved from it. */
+  /** Of one with the status "save": it holds nothing that is not among the records. */
   isAdded?: boolean
   /** What stands in its form, where that was changed and not saved. */
   edited?: Record<string, any>
