@@ -196,6 +196,21 @@ test('a number that was corrected elsewhere outlasts a reading that was kept bef
   expect(await calls(page, '/meterread/mobile/editUserMuliti')).toHaveLength(1)
 })
 
+test('a phone number that has gone out does not go again with a reading that was refused', async ({
+  page,
+}) => {
+  await happen(page, '抄表开关', { name: 'photoMustFlag' })
+  await openReading(page, '邵一帆')
+  await field(page, '手机号').fill('13911112222')
+  await reading(page).fill('384')
+  await behave(page, { path: 'batchProcess', outcome: 'fail', message: '系统繁忙', times: 1 })
+  await button(page, '提 交').tap()
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+  await button(page, '提 交').tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect(await calls(page, '/meterread/mobile/editUserMuliti')).toHaveLength(1)
+})
+
 test('after a reload the reader goes on with the customer whom he was reading', async ({ page }) => {
   await openReading(page, '邵一帆')
   await button(page, '下一户').tap()

@@ -44,11 +44,18 @@ export function keepUnasked(reading: Reading) {
 
 /** Sends readings that are complete. */
 export async function send(reading: Reading) {
-  const { item } = reading
+  const { item, origin } = reading
   note(reading, true)
+  const phones = item.typedPhones!
   await drafts.send(reading, async (keepStep) => {
     const flags = { tenantFlag: tenantFlags(), commonTenantFlag: commonFlags() }
-    await doTaskRecordSubmit({ ...reading, ...flags, taskRecord: item, keep: keepStep })
+    const keep = () => {
+      // Numbers that have gone out are the server's: somebody may correct them before the next try.
+      for (const name of item.typedPhones!.length ? [] : phones)
+        origin.recordList[0][name] = item.recordList[0][name]
+      return keepStep()
+    }
+    await doTaskRecordSubmit({ ...reading, ...flags, taskRecord: item, keep })
     for (const meter of item.recordList) Object.assign(meter, { editFlag: false, recordState: 1 })
   })
   offerPayment(reading)
