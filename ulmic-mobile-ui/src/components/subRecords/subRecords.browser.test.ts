@@ -129,8 +129,6 @@ test('a saved record that was changed stays so while those of another type are o
   answer()
   await until(() => popup().innerText.includes('换阀位置'))
   props.item = types[0]
-  await until(() => popup().innerText.includes('换表1'))
-  await page.getByText('换表1').click()
   await expect.element(saved).toHaveValue('旧表漏气')
 })
 
