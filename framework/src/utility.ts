@@ -195,7 +195,7 @@ function openNative(operation: string, refusal: string, ok?: Done, fail?: Fail, 
 }
 
 /** The last part of an address as one plain file name: nothing in it may lead out of the download folder. */
-export function fileNameOf(address: string) {
+function fileNameOf(address: string) {
   const name = address.split(/[?#]/)[0].split('/').pop() ?? ''
   return name.replace(/\\|%2f|%5c/gi, '_')
 }

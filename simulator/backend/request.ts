@@ -3,7 +3,7 @@ import qs from 'qs'
 import { readMultipart } from './multipart.ts'
 import type { SimFile } from './types.ts'
 
-export function readBody(request: IncomingMessage) {
+function readBody(request: IncomingMessage) {
   return new Promise<Buffer>((resolve, reject) => {
     const parts: Buffer[] = []
     request.on('data', (part: Buffer) => parts.push(part))

@@ -45,7 +45,7 @@ export function offlinePlace({ url = '', prefixName }: RequestOptions): OfflineP
 const storeAt = ({ prefixName, sysUserId }: OfflinePlace) => openStore(prefixName, sysUserId)
 
 /** The field that numbers the rows of a list: each name with the request's value for it. */
-export function numberingField(order: string | string[], params: Record<string, any>) {
+function numberingField(order: string | string[], params: Record<string, any>) {
   return ([] as string[])
     .concat(order)
     .map((name) => `${name}${ULMBase.isEmpty(params[name]) ? '' : params[name]}`)

@@ -8,7 +8,7 @@ const END = new Date(2022, 6, 1)
 export const isInsuranceInTime = (now = new Date()) => now < END
 
 /** "YYYY-MM-DD" as local midnight; what is no date gives none. */
-export function localDate(text: string | undefined) {
+function localDate(text: string | undefined) {
   const [, year, month, day] = /^(\d{4})-(\d{1,2})-(\d{1,2})/.exec(text ?? '') ?? []
   return year ? new Date(Number(year), Number(month) - 1, Number(day)) : undefined
 }
@@ -20,7 +20,7 @@ export function computeThreeMonthsAgo(date: string) {
 }
 
 /** From this moment on an insurance can be renewed. */
-export function renewalStart(endDate: string) {
+function renewalStart(endDate: string) {
   const start = localDate(computeThreeMonthsAgo(endDate))
   return start && new Date(start.getTime() + DAY)
 }

@@ -21,7 +21,7 @@ export function readingFault({ sections, item }: Reading) {
 }
 
 /** Whether one of a meter's fields objects to what it holds; its reading is looked at apart. */
-export const isMeterRefused = (reading: Reading, index: number) =>
+const isMeterRefused = (reading: Reading, index: number) =>
   fieldsOfMeter(reading, index).some((field) => {
     if (Array.isArray(field) || field.enName === 'thisMeterNum') return false
     const value = reading.item.recordList[index][field.enName]

@@ -99,7 +99,7 @@ const referenceAmong = (meters: MeterRecord[]) =>
     return end && timeOf(cycleOf(meter).cycEndDate) > end ? meter : latest
   })
 
-export function getTotalUsedPrice({ recordList, serverTime }: Customer & { serverTime?: unknown }) {
+function getTotalUsedPrice({ recordList, serverTime }: Customer & { serverTime?: unknown }) {
   const thisYear = monthOf(serverTime)?.year ?? new Date().getFullYear()
   const isShared = Number(cycleOf(recordList[0]).addrType) === ONE_LADDER
   let leftByOthers: Tier[] | undefined

@@ -12,7 +12,7 @@ const ALL = 0
 const ORDINARY = '11'
 
 /** Whether the reader has done anything with a meter. */
-export function comparisonData(reading: Reading, index: number) {
+function comparisonData(reading: Reading, index: number) {
   const meter = reading.item.recordList[index]
   const fields = fieldsOfMeter(reading, index)
   const sent = Utils.getTemplatesData(fields, meter)

@@ -35,7 +35,7 @@ interface PriceRecord {
 const known = (value: unknown) => !ULMBase.isEmpty(value) && String(value) !== '0'
 
 /** The steps of a price, such as "单价：3.16元/立方米，阶梯量：300方". */
-export const priceText = (steps: PriceRecord[]) =>
+const priceText = (steps: PriceRecord[]) =>
   steps
     .map(({ ladderPrice, ladderRange, ladderUseTotal }) => {
       const price = known(ladderPrice) ? `${ladderPrice}元/立方米` : ''
@@ -65,7 +65,7 @@ export async function loadPrices(reading: Reading) {
 }
 
 /** "气费：12.5" on a line of its own becomes a name with its amount. */
-export const arrearsLines = (text = '') =>
+const arrearsLines = (text = '') =>
   text
     .split(/\r?\n/)
     .filter(Boolean)
@@ -154,7 +154,7 @@ const CODES: Record<string, Record<string, string>> = {
   gasSourceType: { 1: '人工煤气', 2: '天然气', 3: '管道液化气' },
 }
 
-export function attributeText(name: string, value: any) {
+function attributeText(name: string, value: any) {
   if (name === 'netHallBindFlag') return String(value) === '1' ? '是' : '否'
   return CODES[name]?.[value] ?? value
 }

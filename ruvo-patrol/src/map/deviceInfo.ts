@@ -70,7 +70,7 @@ const ofWater = (code: string, desc: string, iconfont: string, id: string, style
   })
 
 /** The kinds of devices by their codes, from 0; the last one is unknown. */
-export const deviceInfoArr: readonly DeviceInfo[] = [
+const deviceInfoArr: readonly DeviceInfo[] = [
   { code: '0', desc: '管道', englishDesc: 'GAS LINE', img: '', getDetailUrl: '/search/pipelineDetail' },
   device('1', '阀门', 'valve', {
     englishDesc: 'VALVE',

@@ -1,5 +1,5 @@
 import { ULMBase } from '#framework'
-import { issueKey, mayBeIssue } from '../forms/itemFields'
+import { issueKey, mayBeIssue } from './itemFields'
 import { textOf } from './answers'
 import type { FormPart, RecordForm } from './form'
 import { joinPhotos } from './photos'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { checkAmount } from '../forms/itemFields'
+import { checkAmount } from './itemFields'
 import { flatContent, issuesOf, wholeContent } from './content'
 import {
   anotherForm,

@@ -1,6 +1,6 @@
 import { formatTime } from '#framework'
 import { Utils, type TemplateValue } from '#ui'
-import { fieldsOf, issueKey, mayBeIssue, type FieldContext, type IssueWords } from '../forms/itemFields'
+import { fieldsOf, issueKey, mayBeIssue, type FieldContext, type IssueWords } from './itemFields'
 import { formValues, textOf } from './answers'
 import { issuesOf } from './content'
 import { InputType } from './inputTypes'

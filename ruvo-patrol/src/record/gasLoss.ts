@@ -1,4 +1,4 @@
-import { checkAmount, MEASURES } from '../forms/itemFields'
+import { checkAmount, MEASURES } from './itemFields'
 import { computeFormula } from './formula'
 import { InputType } from './inputTypes'
 import type { TemplateItem } from './types'

@@ -1,5 +1,5 @@
 import { formFault, type TemplateRow } from '#ui'
-import { fieldsOf, type FieldContext } from '../forms/itemFields'
+import { fieldsOf, type FieldContext } from './itemFields'
 import type { FormPart } from './form'
 import { groupItems } from './groups'
 

@@ -1,4 +1,4 @@
-import type { FieldContext } from '../forms/itemFields'
+import type { FieldContext } from '../record/itemFields'
 import { nameDangers, type FormPart } from '../record/form'
 import type { Id, TemplateItem } from '../record/types'
 import { dictionary, getIssueList } from './options'

@@ -50,7 +50,7 @@ export type RecordForm = { templatesObjs: FormGroup[] } & Record<Always, Templat
   Partial<Record<(typeof HANDLES)[number], TemplateField>>
 
 export const CUSTOMER_TITLE = '用户信息'
-export const OUTCOME_TITLE = '安检情况'
+const OUTCOME_TITLE = '安检情况'
 
 const nextRectDate = (tenantFlag: TenantFlagMap): TemplateField => ({
   enName: 'nextRectDate',

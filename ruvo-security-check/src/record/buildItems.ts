@@ -83,7 +83,7 @@ export function resetProblemList(
 }
 
 /** Whether the tenant wants an item of a group that is one form to be answered in this state. */
-export function requiredIn(around: ItemAround, safecheckState: unknown) {
+function requiredIn(around: ItemAround, safecheckState: unknown) {
   const { onOff, value } = around.tenantFlag.deviceCollectionRequiredConfig ?? {}
   const { collectIds = '', safecheckStates = '' } = (onOff && JSON.parse(value || '{}')) || {}
   const ids = String(collectIds).split(',')

@@ -24,7 +24,7 @@ export function needsBalance(tenantFlag: TenantFlagMap, record: WorkingRecord, s
 }
 
 /** Half-entered balances count as a mistake even where none are wanted. */
-export const lacksBalance = (tenantFlag: TenantFlagMap, record: WorkingRecord, safecheckState: number) =>
+const lacksBalance = (tenantFlag: TenantFlagMap, record: WorkingRecord, safecheckState: number) =>
   needsBalance(tenantFlag, record, safecheckState) ||
   (flagOn(tenantFlag, 'showMeterBalanceQuantity') &&
     record.safeMeterBalanceQuantityStatus === Balance.incomplete)

@@ -31,7 +31,7 @@ function requiredFields(model: RecordItemModel, entry: ItemEntry, ids: string[])
 }
 
 /** The items of a record that are named by their own id or that of their group. */
-export function getCollectionRequiredList(record: WorkingRecord, ids: string[]): RequiredCollection[] {
+function getCollectionRequiredList(record: WorkingRecord, ids: string[]): RequiredCollection[] {
   const model = collectionsOf(record)
   if (!model || !ids.length) return []
   return Object.values(model.templatesMap).flatMap((entry) => {
@@ -42,7 +42,7 @@ export function getCollectionRequiredList(record: WorkingRecord, ids: string[]):
 }
 
 /** The answer keys of an item in all repetitions that show it. */
-export function getCollectKeys(key: string, value: RecordItemModel['value'], isSub?: boolean) {
+function getCollectKeys(key: string, value: RecordItemModel['value'], isSub?: boolean) {
   if (isSub) return [key]
   return Object.entries(value)
     .filter(([answerKey, held]) => splitKey(answerKey).id === key && !held.hidden)

@@ -32,7 +32,7 @@ const treeOption = ({ id, name, childWorkorderTypeList }: TypeNode): Option =>
   withChildren({ label: name, value: id }, childWorkorderTypeList?.map(treeOption))
 
 /** A type often repeats the name of its group before its own. */
-export const rowOption = ({ id, typeName, woTypes }: TypeRow): Option =>
+const rowOption = ({ id, typeName, woTypes }: TypeRow): Option =>
   withChildren(
     { label: typeName, value: id },
     woTypes?.map((type) => ({ label: type.typeName.replace(`${typeName}-`, ''), value: type.id })),

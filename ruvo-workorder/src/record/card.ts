@@ -69,7 +69,7 @@ export function quantityProblem(value: unknown) {
 }
 
 /** What the phone's card writer is told. */
-export function makeCardArgs({ cardFactorySdk, cardNo, userNo, buyQty, orderFee }: IcCardInfo) {
+function makeCardArgs({ cardFactorySdk, cardNo, userNo, buyQty, orderFee }: IcCardInfo) {
   const amount = String(buyQty || DEFAULT_QUANTITY)
   return {
     baseUrl: productSettings.cardServer,

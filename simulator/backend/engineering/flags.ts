@@ -1,7 +1,7 @@
 import { switchesOf } from '../switches.ts'
 import type { SimServer } from '../types.ts'
 
-export const engineeringFlags = (): Record<string, any> => ({
+const engineeringFlags = (): Record<string, any> => ({
   giveBackByTemplet: { onOff: true },
   chargeInCCS: false,
 })

@@ -96,7 +96,7 @@ function plannedFor({ taskId }: SimPlan, customer: Household, at: number): SimPl
 }
 
 /** All plans of a world with their customers: `world.share(readingBook)`. */
-export function readingBook(): ReadingBook {
+function readingBook(): ReadingBook {
   const known = households().filter(({ userNo }) => userNo)
   const planned = PLANS.flatMap(([plan, isIn]) =>
     known.filter(isIn).map((customer, at) => plannedFor(plan, customer, at)),

@@ -5,7 +5,7 @@ const on = true
 const choice = (value: string, des: string) => ({ value, des })
 
 /** What the tenant has switched on: enough to make each screen worth looking at. */
-export const safecheckFlags = (): Record<string, any> => ({
+const safecheckFlags = (): Record<string, any> => ({
   dataTemporaryFlag: on,
   lngLatFlag: on,
   userTagsFlag: on,

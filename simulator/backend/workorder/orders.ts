@@ -41,7 +41,7 @@ export const orderTypes = [
 
 const nameOf = (accountNo: string) => people.find((person) => person.accountNo === accountNo)?.userName ?? ''
 
-export const ACTIONS = ['16', '17', '7', '9', '18', '19', '20', '23', '104']
+const ACTIONS = ['16', '17', '7', '9', '18', '19', '20', '23', '104']
 
 export function makeOrder(
   number: number,

@@ -15,7 +15,7 @@ function write(field: TemplateField, form: TemplateValue, value: unknown) {
 }
 
 /** A field whose time is the moment at which its form shows it. */
-export const awaitsNow = (field: TemplateField, form: TemplateValue) =>
+const awaitsNow = (field: TemplateField, form: TemplateValue) =>
   field.type === Type.timeField && field.defaultValue === 'now' && isEmpty(form[field.enName])
 
 function setDefaultTime(field: TemplateField, form: TemplateValue, shown: boolean) {

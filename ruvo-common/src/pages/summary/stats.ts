@@ -64,7 +64,7 @@ export const newStats = () => ({
 
 export type ProductStats = ReturnType<typeof newStats>
 
-export const formatArray = (shares?: Shares | null): ChartEntry[] =>
+const formatArray = (shares?: Shares | null): ChartEntry[] =>
   Object.entries(shares ?? {}).map(([name, value]) => ({ name, value: Number(value) || 0 }))
 
 const readFigures = ({ finishRate, mainAnalyze }: Partial<BaseRow> = {}) => ({

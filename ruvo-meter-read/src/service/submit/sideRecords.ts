@@ -14,7 +14,7 @@ export const send = (
   more?: RequestOptions,
 ) => askServer({ url: `/meterread/mobile/${url}`, prefixName: PREFIX, params, force: true, ...more }, texts)
 
-export const correctedCustomer = ({ innerUserNo, recordList: [first] }: Customer) => ({
+const correctedCustomer = ({ innerUserNo, recordList: [first] }: Customer) => ({
   ...Utils.getTemplatesData(getUserInfoTemplatesObj().templetDetailList, first),
   innerUserNo,
   taskRecordId: first.taskRecordId,

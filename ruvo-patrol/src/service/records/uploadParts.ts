@@ -1,6 +1,6 @@
 import { needUploaded } from '#framework'
 import { pendingPhotos } from '#ui'
-import { fieldsOf, type FieldContext } from '../../forms/itemFields'
+import { fieldsOf, type FieldContext } from '../../record/itemFields'
 import type { FormPart } from '../../record/form'
 
 /** Photos that have no address yet get one; a record waits for all of them. */

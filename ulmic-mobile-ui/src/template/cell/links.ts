@@ -9,7 +9,7 @@ const findByKey = (rows: TemplateRow[], key: string) =>
   rows.find((row): row is TemplateField => !Array.isArray(row) && row.key === key)
 
 /** Fields, by key, that a choice decides over, and those of them that it hides. */
-export function linkedKeys({ controlOthersHideTargetKeys }: TemplateField, chosen: unknown) {
+function linkedKeys({ controlOthersHideTargetKeys }: TemplateField, chosen: unknown) {
   const links = Object.entries(controlOthersHideTargetKeys ?? {})
   return {
     named: new Set(links.flatMap(([, keys]) => keys)),

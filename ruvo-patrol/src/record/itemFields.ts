@@ -1,8 +1,8 @@
 import { TemplateFieldType, type TemplateField, type TemplateOption, type TemplateRow } from '#ui'
-import { conversionOf, isPair, pairKeys } from '../record/answers'
-import { InputType } from '../record/inputTypes'
-import type { TemplateItem } from '../record/types'
-import { decimals } from './fields'
+import { conversionOf, isPair, pairKeys } from './answers'
+import { InputType } from './inputTypes'
+import type { TemplateItem } from './types'
+import { decimals } from '../forms/fields'
 
 const { cardFormField, photoField, pickerField, textareaField, textField } = TemplateFieldType
 
