@@ -211,6 +211,24 @@ test('a phone number that has gone out does not go again with a reading that was
   expect(await calls(page, '/meterread/mobile/editUserMuliti')).toHaveLength(1)
 })
 
+test('a phone number that is corrected among the facts replaces the one that was typed before', async ({
+  page,
+}) => {
+  await happen(page, '抄表开关', { name: 'photoMustFlag' })
+  await openReading(page, '邵一帆')
+  await field(page, '手机号').fill('13911112222')
+  await reading(page).fill('384')
+  await page.getByRole('button', { name: /^信息采集/ }).tap()
+  await expect(button(page, '保存')).toBeVisible()
+  await field(page, '手机号').fill('13933334444')
+  await button(page, '保存').tap()
+  await expect(button(page, '保存')).toBeHidden()
+  await expect(field(page, '手机号')).toHaveValue('13933334444')
+  await button(page, '提 交').tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect(await calls(page, '/meterread/mobile/editUserMuliti')).toHaveLength(0)
+})
+
 test('after a reload the reader goes on with the customer whom he was reading', async ({ page }) => {
   await openReading(page, '邵一帆')
   await button(page, '下一户').tap()
