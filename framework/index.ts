@@ -20,7 +20,14 @@ export { needUploaded, uploadPhotos } from './src/device/upload'
 export { ULMVoice } from './src/device/voice'
 export { configureMonitor } from './src/monitor'
 export { setHosts, supportsOffline, ULMNet, type Hosts } from './src/net'
-export { askServer, isNotKept, REQUEST_DROPPED, RequestFailure, tellFailure } from './src/net/ask'
+export {
+  askServer,
+  isNotKept,
+  REQUEST_DROPPED,
+  RequestFailure,
+  tellFailure,
+  type FailureTexts,
+} from './src/net/ask'
 export { CorrectionMissed, deliver, type Attempt } from './src/net/deliver'
 export { deliverChange } from './src/net/deliverChange'
 export { deliverEntry } from './src/net/deliverEntry'

@@ -20,7 +20,7 @@ export const REQUEST_DROPPED = new RequestFailure('请求已取消')
 export const isNotKept = (failure: unknown) =>
   failure instanceof RequestFailure && failure.response?.responseCode === NOT_KEPT
 
-interface FailureTexts {
+export interface FailureTexts {
   /** Stands before the server's own message. */
   failed?: string
   /** For a server that can't be reached. */

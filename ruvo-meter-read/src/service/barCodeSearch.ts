@@ -1,19 +1,15 @@
-import { askServer, tellFailure, toast, ULMScan, type PageLocation } from '#framework'
+import { tellFailure, toast, ULMScan, type PageLocation } from '#framework'
 import { tell } from '#ui'
 import type { Customer, Id } from '../record/types'
-import { PREFIX } from '../state'
 import { readingPage } from './openReading'
+import { call } from './server'
 
 async function find(barCode: string, taskId?: Id) {
   const endLoading = toast.loading()
-  const { result } = await askServer<Customer[] | null>({
-    url: '/meterread/mobile/record/multiMeterSearchListNew',
-    prefixName: PREFIX,
-    params: { barCode, startNum: 0, endNum: 20, finishedFlag: false, taskId: taskId ?? '' },
-    force: true,
-    notRenew: true,
-  }).finally(endLoading)
-  return result ?? []
+  const params = { barCode, startNum: 0, endNum: 20, finishedFlag: false, taskId: taskId ?? '' }
+  const more = { force: true, notRenew: true }
+  const answer = call<Customer[] | null>('record/multiMeterSearchListNew', params, more)
+  return (await answer.finally(endLoading)).result ?? []
 }
 
 /** Finds the customer who is still to be read by the code on his meter, in one plan or in all. */

@@ -1,16 +1,13 @@
-import { askServer, toast, ULMBase } from '#framework'
+import { toast, ULMBase } from '#framework'
 import type { TemplateField } from '#ui'
 import type { Reading } from '../record/reading'
-import { PREFIX } from '../state'
 import { busy } from './busy'
 import { meterAttributes, setMeterInfo } from './customerData'
 import { takeOver } from './drafts'
+import { call } from './server'
 
 /** Changes something on the server at once, apart from the submit. */
-const change = <T = unknown>(url: string, params: object) =>
-  busy(() =>
-    askServer<T>({ url: `/meterread/mobile/${url}`, prefixName: PREFIX, params: { ...params }, force: true }),
-  )
+const change = <T = unknown>(path: string, params: object) => busy(() => call<T>(path, params))
 
 export async function updateMeterNo(reading: Reading, index: number) {
   const { userNo, meterId, meterNoTemp: meterNo } = reading.item.recordList[index]

@@ -1,10 +1,18 @@
-import { askServer, formatTime, tellFailure, ULMBase, type RequestFailure } from '#framework'
+import {
+  askServer,
+  formatTime,
+  tellFailure,
+  ULMBase,
+  type RequestFailure,
+  type RequestOptions,
+} from '#framework'
 import { productCode } from '#shared'
 import { flagOn } from '#ui'
 import { attributesOf, parseExtras } from '../record/extras'
 import { isCardMeter } from '../record/meterStatus'
 import { customerField, meterField, show, type Reading } from '../record/reading'
-import { PREFIX, tenantFlags } from '../state'
+import { tenantFlags } from '../state'
+import { call } from './server'
 
 type Row = Record<string, any>
 
@@ -12,10 +20,12 @@ type Row = Record<string, any>
  * Something about the customer that the form does not wait for. It is called off when the customer is left; only
  * the server's own refusals are told.
  */
-export async function askAside<T = Row>(reading: Reading, url: string, params: object, prefixName = PREFIX) {
+export async function askAside<T = Row>(
+  reading: Reading,
+  ask: (more: RequestOptions) => Promise<{ result: any }>,
+): Promise<T | undefined> {
   try {
-    const cancel = (handle?: () => void) => void (handle && reading.calledOff.push(handle))
-    const { result } = await askServer<T | null>({ url, prefixName, params: { ...params }, cancel })
+    const { result } = await ask({ cancel: (handle) => void (handle && reading.calledOff.push(handle)) })
     return result ?? undefined
   } catch (failure) {
     if ((failure as RequestFailure).response) tellFailure(failure)
@@ -23,8 +33,8 @@ export async function askAside<T = Row>(reading: Reading, url: string, params: o
   }
 }
 
-const query = <T = Row>(reading: Reading, url: string, params: object) =>
-  askAside<T>(reading, `/meterread/mobile/${url}`, params)
+const query = <T = Row>(reading: Reading, path: string, params: object) =>
+  askAside<T>(reading, (more) => call(path, params, more))
 
 interface PriceRecord {
   ladderPrice?: string | number
@@ -175,7 +185,9 @@ async function loadInspections(reading: Reading) {
   const { userNo, taskRecordId, recordList } = reading.item
   const [first] = recordList
   const lookUp = (url: string, params: object = { userNo }) =>
-    askAside(reading, `/safecheck/mobile/${url}`, params, 'safechecknew')
+    askAside(reading, (more) =>
+      askServer({ url: `/safecheck/mobile/${url}`, prefixName: 'safechecknew', params, ...more }),
+    )
 
   const last = async () => {
     const found = await lookUp('user/getUserInsuranceAndSafecheckCount')

@@ -1,7 +1,8 @@
-import { askServer, formatTime, openStore, type RequestFailure } from '#framework'
+import { formatTime, openStore, type RequestFailure } from '#framework'
 import { MeterReadPlanModel, PlanDownloadModel, TaskRecordModel } from '../models'
 import type { Id, Plan } from '../record/types'
 import { PREFIX } from '../state'
+import { call } from './server'
 
 const ALL = 10_000
 
@@ -12,16 +13,11 @@ export const getNowMonth = () => formatTime(Date.now(), 'YYYY-MM')
 const CLOSED = [4, 6, 7, 99]
 const GONE = '800001'
 
-const taskPath = (name: string) => ({
-  url: `/meterread/mobile/task/${name}`,
-  prefixName: PREFIX,
-  force: true,
-})
-
 export const askForPlan = (taskId: Id) =>
-  askServer<Plan | ''>(
-    { ...taskPath('getTaskById'), params: { taskId } },
-    { failed: '更新计划失败,', unanswered: '更新计划失败' },
+  call<Plan | ''>(
+    'task/getTaskById',
+    { taskId },
+    { force: true, texts: { failed: '更新计划失败,', unanswered: '更新计划失败' } },
   )
 
 /** Takes a plan's customers off the device; what a reader has typed for them stays. */
@@ -67,7 +63,7 @@ const plansHere = () => openStore(PREFIX).find<Plan>(MeterReadPlanModel)
 /** Where the work goes month by month, other months' plans leave the device. */
 export async function cleanMonths() {
   const params = { startNum: 0, pageSize: ALL, finished: 0, meterreadPeriod: getNowMonth() }
-  const answer = await askServer<Plan[] | null>({ ...taskPath('page'), params }).catch(() => undefined)
+  const answer = await call<Plan[] | null>('task/page', params, { force: true }).catch(() => undefined)
   if (!answer) return
   const current = new Set((answer.result ?? []).map(({ taskId }) => String(taskId)))
   const held = [...(await plansHere()).map(({ taskId }) => taskId), ...Object.keys(await downloadsOf())]

@@ -1,13 +1,14 @@
 import {
-  askServer,
   DownloadFailure,
   downloadPages,
   isNotKept,
   REQUEST_DROPPED,
+  type FailureTexts,
   type RequestFailure,
 } from '#framework'
 import type { ConditionCount, Plan } from '../record/types'
 import { PREFIX } from '../state'
+import { call } from './server'
 
 const ROWS = 50
 
@@ -19,17 +20,8 @@ const ORDERS = [
   [1, 1],
 ]
 
-const force = (url: string, params: object = {}, texts?: Parameters<typeof askServer>[1]) =>
-  askServer<any>(
-    {
-      url: `/meterread/mobile/${url}`,
-      prefixName: PREFIX,
-      params: { ...params },
-      force: true,
-      mustKeep: true,
-    },
-    texts,
-  )
+const download = (path: string, params?: object, texts?: FailureTexts) =>
+  call(path, params, { force: true, mustKeep: true, texts })
 
 const pages = (url: string, params: object, onPage: () => void) =>
   downloadPages({
@@ -60,7 +52,7 @@ function open(plan: Plan, [sortType, orderBy]: number[], onPage: () => void) {
 
 async function done(plan: Plan, onPage: () => void) {
   const { taskId } = plan
-  const { result } = await force('record/execList', { taskId }).catch(
+  const { result } = await download('record/execList', { taskId }).catch(
     named(plan, (failure) => `已执行分类下载失败${place(failure)}`),
   )
   for (const { readCondition } of (result ?? []) as ConditionCount[]) {
@@ -89,7 +81,7 @@ export async function downloadPlan(plan: Plan, arrived: () => void) {
   await Promise.all([
     ...ORDERS.map((order) => open(plan, order, arrived)),
     done(plan, arrived),
-    force('record/getReadConditionList', {}, conditions),
-    ...LISTS.map(([url, params]) => force(url, params).catch(() => undefined)),
+    download('record/getReadConditionList', {}, conditions),
+    ...LISTS.map(([url, params]) => download(url, params).catch(() => undefined)),
   ])
 }

@@ -1,28 +1,20 @@
-import { askServer, deliver, type Attempt } from '#framework'
+import { deliver, type Attempt } from '#framework'
 import type { Facts, Id, MeterRecord } from '../record/types'
-import { PREFIX } from '../state'
+import { call } from './server'
 
 const NAMES = ['barCode', 'meterNo', 'mobile', 'tel', 'hasDog'] as const
 
-const query = <T>(name: string, params: object) =>
-  askServer<T>({
-    url: `/meterread/mobile/record/${name}`,
-    prefixName: PREFIX,
-    params: { ...params },
-    force: true,
-  })
-
 /** What the server knows of a meter and its household. */
 export async function queryFacts({ meterId, userNo, taskRecordId }: MeterRecord): Promise<Facts> {
-  const { result } = await query<Partial<Facts> | null>('queryCollectionInfo', { meterId })
+  const { result } = await call<Partial<Facts> | null>('record/queryCollectionInfo', { meterId })
   const { barCode, meterNo, mobile, tel, hasDog } = result ?? {}
   return { meterId, userNo, taskRecordId, barCode, meterNo, mobile, tel, hasDog }
 }
 
 /** The version stamps of records, by their ids. */
 export async function queryStamps(ids: Id[]) {
-  const { result } = await query<{ taskRecordId: Id; lastModifiedTime: string }[] | null>(
-    'queryLastModifyTimeList',
+  const { result } = await call<{ taskRecordId: Id; lastModifiedTime: string }[] | null>(
+    'record/queryLastModifyTimeList',
     { taskRecordIdList: ids.join() },
   )
   return new Map(result?.map((row) => [String(row.taskRecordId), String(row.lastModifiedTime)]))
@@ -40,7 +32,7 @@ export const sendFacts = (facts: Facts, meter: MeterRecord, attempt: Attempt) =>
   deliver({
     attempt,
     send: async () =>
-      (await query<string>('updateCollectionInfo', { reqJson: JSON.stringify(facts) })).result,
+      (await call<string>('record/updateCollectionInfo', { reqJson: JSON.stringify(facts) })).result,
     find: () => findStamp(facts, meter),
   })
 

@@ -1,4 +1,4 @@
-import { askServer, asModel, deleteDraft, openStore, toPlain } from '#framework'
+import { asModel, deleteDraft, openStore, toPlain } from '#framework'
 import { needUser } from '#shared'
 import { findField, flagOn, type TemplateOption } from '#ui'
 import { reactive } from 'vue'
@@ -15,9 +15,10 @@ import { hasArrived } from '../record/saved'
 import { shownTags } from '../record/tags'
 import type { Customer } from '../record/types'
 import { updateUsage } from '../record/waterCharge'
-import { commonFlags, isOffline, PREFIX, tenantFlags } from '../state'
+import { commonFlags, isOffline, tenantFlags } from '../state'
 import { showNature } from './customerData'
 import { loadConditions, loadLookups } from './lookups'
+import { call } from './server'
 import { enteredIn, readingEntries } from './submit/entries'
 
 const NOT_HERE = '该户未下载，离线状态无法查看'
@@ -25,10 +26,8 @@ const NOT_HERE = '该户未下载，离线状态无法查看'
 type Row = Record<string, any>
 
 async function loadCustomer(params: object) {
-  const { result } = await askServer<Customer | null>(
-    { url: '/meterread/mobile/record/queryTaskRecordUserDetail', prefixName: PREFIX, params: { ...params } },
-    isOffline() ? { unanswered: NOT_HERE } : {},
-  )
+  const texts = isOffline() ? { unanswered: NOT_HERE } : {}
+  const { result } = await call<Customer | null>('record/queryTaskRecordUserDetail', params, { texts })
   if (!result?.recordList?.length) throw new Error(isOffline() ? NOT_HERE : '未查询到抄表记录')
   return result
 }

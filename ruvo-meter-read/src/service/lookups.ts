@@ -1,32 +1,26 @@
-import { askServer } from '#framework'
 import { flagOn, type TemplateOption } from '#ui'
 import type { ConditionOption, Lookups } from '../forms/types'
 import type { ReadCondition } from '../record/types'
-import { PREFIX, tenantFlags } from '../state'
+import { tenantFlags } from '../state'
+import { call } from './server'
 
 type Row = Record<string, any>
 
 /** A list to choose from; without it the form works all the same. */
 async function optionsFrom(
-  url: string,
+  path: string,
   params: Row = {},
   label = 'name',
   value = 'id',
 ): Promise<TemplateOption[]> {
-  const answer = await askServer<Row[] | null>({
-    url: `/meterread/mobile/${url}`,
-    prefixName: PREFIX,
-    params,
-  }).catch(() => undefined)
+  const answer = await call<Row[] | null>(path, params).catch(() => undefined)
   return (answer?.result ?? []).map((row) => ({ label: row[label], value: row[value] }))
 }
 
 /** Water meters can't be read without these. */
 async function neededFrom(name: string, subject: string): Promise<TemplateOption[]> {
-  const { result } = await askServer<Row[] | null>(
-    { url: `/meterread/mobile/record/${name}`, prefixName: PREFIX },
-    { failed: `${subject}初始化失败，`, unanswered: `${subject}初始化失败` },
-  )
+  const texts = { failed: `${subject}初始化失败，`, unanswered: `${subject}初始化失败` }
+  const { result } = await call<Row[] | null>(`record/${name}`, {}, { texts })
   return (result ?? []).map(({ id, name: label }) => ({ label, value: id }))
 }
 
@@ -51,9 +45,7 @@ export async function loadLookups(): Promise<Lookups> {
 
 /** Without them no adjustment could be sent as it was typed, so nothing is sent without them. */
 export async function loadConditions(): Promise<ConditionOption[]> {
-  const { result } = await askServer<ReadCondition[] | null>(
-    { url: '/meterread/mobile/record/getReadConditionList', prefixName: PREFIX },
-    { failed: '抄表情况初始化失败，', unanswered: '抄表情况初始化失败' },
-  )
+  const texts = { failed: '抄表情况初始化失败，', unanswered: '抄表情况初始化失败' }
+  const { result } = await call<ReadCondition[] | null>('record/getReadConditionList', {}, { texts })
   return (result ?? []).map((condition) => ({ ...condition, label: condition.name, value: condition.id }))
 }

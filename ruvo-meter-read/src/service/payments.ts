@@ -1,8 +1,8 @@
-import { askServer, deliver, type Attempt, type RequestOptions } from '#framework'
+import { deliver, type Attempt } from '#framework'
 import type { OrderService } from '#shared'
 import { PayState, type PayAnswer, type PayOrderInfo } from '../record/payment'
 import type { CollTaskRecord, Id, PayDetail } from '../record/types'
-import { PREFIX } from '../state'
+import { call } from './server'
 
 /** The account that is paid. */
 export interface Account {
@@ -22,16 +22,8 @@ export const isSameBill = (a: Account, b: Account) =>
 /** The server holds the question until the customer has paid. */
 const HOLDS = 80_000
 
-const ask = <T>(name: string, params: object, more?: RequestOptions) =>
-  askServer<T>({
-    url: `/meterread/mobile/${name}`,
-    prefixName: PREFIX,
-    params: { ...params },
-    ...more,
-  })
-
 export const payDetail = async (account: Account) =>
-  (await ask<PayDetail | null>('taskUser/payDetail', account)).result
+  (await call<PayDetail | null>('taskUser/payDetail', account)).result
 
 export const requestPayment = async (
   account: Account,
@@ -39,14 +31,14 @@ export const requestPayment = async (
   feesTotal: Id,
   payMoney: Id,
 ): Promise<PayAnswer | null> =>
-  (await ask<PayAnswer | null>('taskUser/pay', { ...account, payType, feesTotal, payMoney })).result
+  (await call<PayAnswer | null>('taskUser/pay', { ...account, payType, feesTotal, payMoney })).result
 
 /** WeChat's orders end without asking the customer. */
 const WECHAT = ['0103', '0109']
 
 export const billOrders = {
   async ask({ transactionId }) {
-    const { result } = await ask<{ transactionId: string; payState: number } | null>(
+    const { result } = await call<{ transactionId: string; payState: number } | null>(
       'taskUser/getPayState',
       { transactionId },
       { timeout: HOLDS },
@@ -59,14 +51,14 @@ export const billOrders = {
   async close({ transactionId, mchOrderNo, payType }) {
     const params = { transactionId, mchOrderNo, payType }
     const more = { unfiltered: true, outlivesPage: true }
-    const { result } = await ask<{ state: string } | null>('taskUser/closeOrder', params, more)
+    const { result } = await call<{ state: string } | null>('taskUser/closeOrder', params, more)
     return String(result?.state) === '0' ? PayState.closed : undefined
   },
   asksFirst: ({ payType }) => !WECHAT.includes(payType),
 } satisfies OrderService<BillOrder>
 
 export const sendPaySuccessSms = (account: Account) =>
-  ask('taskUser/sendPaySuccessSms', account, { outlivesPage: true })
+  call('taskUser/sendPaySuccessSms', account, { outlivesPage: true })
 
 /** A visit to a customer who owes. */
 export interface Visit {
@@ -87,7 +79,7 @@ async function isRecorded({ userNo, collTaskId }: Visit) {
     userNo,
     addressDesc: '',
   }
-  const { result } = await ask<CollTaskRecord[] | null>('collTaskRecord/queryCollRecordList', params)
+  const { result } = await call<CollTaskRecord[] | null>('collTaskRecord/queryCollRecordList', params)
   return !!result?.some((record) => record.userNo === userNo)
 }
 
@@ -97,7 +89,7 @@ export async function recordVisit(visit: Visit, attempt: Attempt) {
   await deliver<unknown, object>({
     attempt,
     content: params,
-    send: () => ask('collTaskRecord/syncCollRecord', params, { unfiltered: true }),
+    send: () => call('collTaskRecord/syncCollRecord', params, { unfiltered: true }),
     find: () => isRecorded(visit),
     // Told otherwise, it is another visit.
     correct: () => {},

@@ -1,14 +1,13 @@
-import { askServer, tellFailure, toast, ULMPrint, type PrintLine } from '#framework'
+import { tellFailure, toast, ULMPrint, type PrintLine } from '#framework'
 import { ask } from '#ui'
-import { PREFIX } from '../state'
 import type { Account } from './payments'
+import { call } from './server'
 
 /** Prints what the server has written about an account; `isShown`: the reader sees it before. */
 export async function printFee(name: string, { taskId, innerUserNo, userNo }: Account, isShown: boolean) {
   const endLoading = toast.loading()
-  const url = `/meterread/mobile/record/${name}`
   const params = { taskId, printType: 1, innerUserNo, userNo }
-  const answer = await askServer<PrintLine[] | null>({ url, prefixName: PREFIX, params }).catch(tellFailure)
+  const answer = await call<PrintLine[] | null>(`record/${name}`, params).catch(tellFailure)
   endLoading()
   if (!answer) return
   const { result: lines } = answer

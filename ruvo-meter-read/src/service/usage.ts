@@ -1,8 +1,8 @@
-import { askServer, decimal, tellFailure, toast, type RequestFailure } from '#framework'
+import { decimal, tellFailure, toast, type RequestFailure } from '#framework'
 import { ask, tell } from '#ui'
 import type { Reading } from '../record/reading'
-import { PREFIX } from '../state'
 import { busy } from './busy'
+import { call } from './server'
 
 const NOTED = '我知道了'
 
@@ -15,11 +15,7 @@ export async function checkGasNum({ item }: Reading, index: number) {
   const { meterId, usedQuantity } = meter
   const failure = await busy(async () => {
     try {
-      await askServer({
-        url: '/meterread/mobile/record/checkGasQuantityAbnormal',
-        prefixName: PREFIX,
-        params: { taskId: item.taskId, meterId, usedQuantity },
-      })
+      await call('record/checkGasQuantityAbnormal', { taskId: item.taskId, meterId, usedQuantity })
       toast.success('用量正常')
       return undefined
     } catch (reason) {
@@ -42,13 +38,10 @@ const UNKNOWN = '--'
 /** What a meter's usage will cost. */
 async function checkUserPriceAjax({ item, trials }: Reading, index: number) {
   const { meterId, usedQuantity } = item.recordList[index]
-  const { result } = await askServer<string | number | null>(
-    {
-      url: '/meterread/mobile/record/getCalculationCharge',
-      prefixName: PREFIX,
-      params: { userNo: item.userNo, meterId, usedQuantity },
-    },
-    { unanswered: '网络异常，请稍后尝试！' },
+  const { result } = await call<string | number | null>(
+    'record/getCalculationCharge',
+    { userNo: item.userNo, meterId, usedQuantity },
+    { texts: { unanswered: '网络异常，请稍后尝试！' } },
   )
   const fee = result === '' ? UNKNOWN : String(result ?? '0')
   // Typed on meanwhile: this is the price of another usage.

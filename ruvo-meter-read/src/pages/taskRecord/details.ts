@@ -1,7 +1,6 @@
-import { askServer } from '#framework'
 import { isCardMeter } from '../../record/meterStatus'
 import type { MeterRecord } from '../../record/types'
-import { PREFIX } from '../../state'
+import { call } from '../../service/server'
 
 export interface Detail {
   key: string
@@ -19,13 +18,10 @@ function foreignKeys(meter: MeterRecord) {
 }
 
 export async function loadDetails(meter: MeterRecord) {
-  const { result } = await askServer<Detail[] | null>(
-    {
-      url: '/meterread/mobile/record/queryMeterDetails',
-      prefixName: PREFIX,
-      params: { meterId: meter.meterId },
-    },
-    { unanswered: '网络异常，请稍后尝试！' },
+  const { result } = await call<Detail[] | null>(
+    'record/queryMeterDetails',
+    { meterId: meter.meterId },
+    { texts: { unanswered: '网络异常，请稍后尝试！' } },
   )
   const left = foreignKeys(meter)
   return (result ?? []).filter(({ key }) => !left.includes(key))

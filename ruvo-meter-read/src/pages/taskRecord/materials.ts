@@ -1,3 +1,4 @@
+import { askServer } from '#framework'
 import { materialText, productCode, wantsMaterialCheck, type Material } from '#shared'
 import { flagExtra, flagOn } from '#ui'
 import type { Reading } from '../../record/reading'
@@ -18,11 +19,9 @@ export async function loadMaterials(reading: Reading) {
   const { userNo, recordList } = reading.item
   if (!userNo || !flagOn(tenantFlags(), SWITCH)) return
   const params = { userNo, ...ofReading(reading) }
-  const materials = await askAside<Material[]>(
-    reading,
-    '/tolvar/mobile/queryUserMaterialList',
-    params,
-    'tolvar',
+  const url = '/tolvar/mobile/queryUserMaterialList'
+  const materials = await askAside<Material[]>(reading, (more) =>
+    askServer({ url, prefixName: 'tolvar', params, ...more }),
   )
   if (materials) recordList[0].commonMaterialBindInfo = materialText(materials)
 }

@@ -1,9 +1,10 @@
-import { askServer, openStore, ULMBase } from '#framework'
+import { openStore, ULMBase } from '#framework'
 import { TaskRecordModel } from '../../models'
 import { listEntry } from '../../record/key'
 import { openInOrder } from '../../record/sorting'
 import type { Customer, CustomerEntry } from '../../record/types'
-import { isOffline, PREFIX } from '../../state'
+import { call } from '../../service/server'
+import { isOffline } from '../../state'
 
 export const Way = { previous: 0, next: 1 } as const
 export type Direction = (typeof Way)[keyof typeof Way]
@@ -96,12 +97,7 @@ export async function fetchMore(params: ListParams, listed: number, startNum: nu
   const request = moreOf(params, listed)
   if (!request) return { rows: [], startNum }
   const { url, notRenew } = request
-  const { result } = await askServer<Customer[] | null>({
-    url: `/meterread/mobile/record/${url}`,
-    prefixName: PREFIX,
-    params: request.params,
-    notRenew,
-  })
+  const { result } = await call<Customer[] | null>(`record/${url}`, request.params, { notRenew })
   return { rows: result ?? [], startNum }
 }
 
@@ -122,16 +118,12 @@ export async function neighboursOf(customer: Customer, params: ListParams): Prom
     const { prev, next } = await openStore().neighbours(TaskRecordModel, query, new TaskRecordModel(customer))
     return { upper: prev as Customer | undefined, lower: next as Customer | undefined }
   }
-  const { result } = await askServer<Neighbours | null>({
-    url: '/meterread/mobile/queryUpperAndLowerAccount',
-    prefixName: PREFIX,
-    params: {
-      taskId: customer.taskId,
-      taskRecordId: customer.taskRecordId,
-      upperLowerSign: '1',
-      execState,
-      ...(isOpen ? { sortType, orderBy } : { readCondition }),
-    },
+  const { result } = await call<Neighbours | null>('queryUpperAndLowerAccount', {
+    taskId: customer.taskId,
+    taskRecordId: customer.taskRecordId,
+    upperLowerSign: '1',
+    execState,
+    ...(isOpen ? { sortType, orderBy } : { readCondition }),
   })
   return { upper: result?.upper ?? undefined, lower: result?.lower ?? undefined }
 }

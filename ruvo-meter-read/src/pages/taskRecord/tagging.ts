@@ -1,7 +1,8 @@
-import { askServer, REQUEST_DROPPED, tellFailure, toast, type RequestFailure } from '#framework'
+import { REQUEST_DROPPED, tellFailure, toast, type RequestFailure } from '#framework'
 import { isEditable, type Reading } from '../../record/reading'
 import { tagTexts } from '../../record/tags'
-import { isOffline, PREFIX } from '../../state'
+import { call } from '../../service/server'
+import { isOffline } from '../../state'
 import { keep } from './visit'
 
 /** For what is to go out with the readings. */
@@ -30,8 +31,7 @@ export async function setTags(reading: Reading, ticked: string[], answer: (mayCl
     return false
   }
   try {
-    const params = { userNo: item.userNo, tagIds }
-    await askServer({ url: '/meterread/mobile/user/editUserTags', prefixName: PREFIX, params, force: true })
+    await call('user/editUserTags', { userNo: item.userNo, tagIds })
   } catch (failure) {
     // A finished record is not kept on the device: its tags need the server.
     const isLost = !!(failure as RequestFailure).response || !isEditable(reading)

@@ -1,6 +1,7 @@
-import { askServer, toast } from '#framework'
+import { toast } from '#framework'
 import { sortText } from '../../record/sorting'
 import type { Customer, Id } from '../../record/types'
+import { call } from '../../service/server'
 
 const MOST_DECIMALS = 2
 
@@ -32,6 +33,6 @@ export function numbersToSend(numbers: Numbers, customers: Customer[]) {
 export async function changePlace(taskId: Id, { taskRecordId }: Customer, { sortNo }: Customer) {
   const params = { taskId, taskRecordId: taskRecordId ?? '', sortNo: sortNo ?? 0 }
   const endLoading = toast.loading()
-  await askServer({ url: '/meterread/mobile/changeSort', params }).catch(console.error)
+  await call('changeSort', params).catch(console.error)
   endLoading()
 }

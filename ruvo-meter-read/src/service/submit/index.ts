@@ -14,6 +14,7 @@ import { hasArrived, type SentReading } from '../../record/saved'
 import type { Customer } from '../../record/types'
 import { settleFacts } from '../facts'
 import { PREFIX } from '../../state'
+import { call } from '../server'
 import { enteredIn, readingEntries, waterSummary, type SubmitGiven } from './entries'
 import * as side from './sideRecords'
 
@@ -26,7 +27,7 @@ export interface SubmitOptions extends SubmitGiven {
   keep?: () => Promise<unknown>
 }
 
-const READINGS = '/meterread/mobile/record/batchProcess'
+const READINGS = 'record/batchProcess'
 const CHANGED_MEANWHILE = '200041'
 
 const photosOf = ({ recordList }: Customer) => [
@@ -37,10 +38,11 @@ const photosOf = ({ recordList }: Customer) => [
 /** The device's copy follows the server's; a later look at the customer brings it all the same. */
 async function refresh({ taskId, innerUserNo, recordList }: Customer) {
   const params = { taskId, innerUserNo, taskRecordIds: taskRecordIds({ recordList }) }
-  const answer = await side
-    .send('record/queryTaskRecordUserDetail', params, {}, { outlivesPage: true })
-    .catch(({ message }) => console.log('本地记录未更新：', message))
-  return (answer as { result?: Customer | null } | undefined)?.result ?? undefined
+  const more = { force: true, outlivesPage: true }
+  const answer = await call<Customer | null>('record/queryTaskRecordUserDetail', params, more).catch(
+    ({ message }) => console.log('本地记录未更新：', message),
+  )
+  return answer?.result ?? undefined
 }
 
 async function sendReadings(options: SubmitOptions, keep: () => Promise<unknown>) {
@@ -60,7 +62,7 @@ async function sendReadings(options: SubmitOptions, keep: () => Promise<unknown>
       async send() {
         // Whoever finds the draft after the app's end has to know of this try.
         await keep()
-        return side.send(submitUrl.replace('/meterread/mobile/', ''), params, texts)
+        return call(submitUrl, params, { texts })
       },
       find: options.hasArrived ?? isThere,
     })

@@ -1,18 +1,10 @@
-import { askServer, REQUEST_DROPPED, RequestFailure, ULMBase, type RequestOptions } from '#framework'
+import { askServer, REQUEST_DROPPED, RequestFailure, ULMBase } from '#framework'
 import { sendCollection, productCode, type CollectionRecord } from '#shared'
 import { flagOn, Utils, type TenantFlagMap } from '#ui'
 import { getMeterInfoTemplatesObj, getUserInfoTemplatesObj } from '../../forms/corrections'
 import { PHONES, unsentPhones } from '../../record/phones'
 import type { Customer, MeterRecord, ReadCondition } from '../../record/types'
-import { PREFIX } from '../../state'
-
-/** The meter-reading server itself, whatever the device knows. */
-export const send = (
-  url: string,
-  params: object,
-  texts?: Parameters<typeof askServer>[1],
-  more?: RequestOptions,
-) => askServer({ url: `/meterread/mobile/${url}`, prefixName: PREFIX, params, force: true, ...more }, texts)
+import { call } from '../server'
 
 const correctedCustomer = ({ innerUserNo, recordList: [first] }: Customer) => ({
   ...Utils.getTemplatesData(getUserInfoTemplatesObj().templetDetailList, first),
@@ -40,14 +32,14 @@ export async function sendCustomer(customer: Customer, keep: Keep) {
   // The server may know a newer number by now than one that stands here as it was loaded.
   const untyped = isUpdateInfo ? [] : PHONES.filter((name) => !typed.includes(name))
   const texts = { failed: '更新用户信息失败，', unanswered: '更新用户信息失败' }
-  await send('editUserMuliti', ULMBase.omit(correctedCustomer(customer), ...untyped), texts)
+  await call('editUserMuliti', ULMBase.omit(correctedCustomer(customer), ...untyped), { texts })
   Object.assign(customer, { isUpdateInfo: false, typedPhones: [] })
   await keep()
 }
 
 export async function sendMeters({ recordList }: Customer, keep: Keep) {
   for (const meter of recordList.filter(({ isUpdateInfo, meterSysData }) => isUpdateInfo && meterSysData)) {
-    await send('modifyMeterInfoSyncToFront', correctedMeter(meter)).catch((failure) => {
+    await call('modifyMeterInfoSyncToFront', correctedMeter(meter)).catch((failure) => {
       if (failure === REQUEST_DROPPED) throw failure
       throw new RequestFailure('表具信息提交未完成，请稍后重试', failure.response)
     })
@@ -61,7 +53,7 @@ export async function sendTags(customer: Customer, keep: Keep) {
   // An empty list takes all tags off.
   if (offlineTagIds === undefined) return
   const texts = { failed: '更新用户标记失败，', unanswered: '更新用户标记失败' }
-  await send('user/editUserTags', { userNo, tagIds: offlineTagIds }, texts)
+  await call('user/editUserTags', { userNo, tagIds: offlineTagIds }, { texts })
   delete customer.offlineTagIds
   delete customer.offlineTags
   await keep()
@@ -71,7 +63,7 @@ export async function sendTags(customer: Customer, keep: Keep) {
 export async function sendWorkOrders({ recordList }: Customer, keep: Keep) {
   for (const meter of recordList.filter(({ workorderInfo }) => workorderInfo)) {
     const reqJson = JSON.stringify(meter.workorderInfo)
-    await send('workOrder/turnWorkOrder', { reqJson }, { unanswered: '转工单失败！' })
+    await call('workOrder/turnWorkOrder', { reqJson }, { texts: { unanswered: '转工单失败！' } })
     meter.workorderInfo = ''
     await keep()
   }
@@ -158,5 +150,5 @@ export async function updateUserMeterInfoPromise(
       meterId,
     })),
   })
-  await send('updateUserMeterInfo', { reqJson }, { unanswered: '更新用户信息超时' })
+  await call('updateUserMeterInfo', { reqJson }, { texts: { unanswered: '更新用户信息超时' } })
 }
