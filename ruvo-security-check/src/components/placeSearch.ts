@@ -1,7 +1,8 @@
-import { askServer, tellFailure, toast } from '#framework'
+import { tellFailure, toast } from '#framework'
 import { TemplateFieldType, type TemplateField, type TemplateOption } from '#ui'
 import { defineComponent } from 'vue'
 import type { Dictionary } from '../record/types'
+import { call } from '../service/server'
 
 const AREAS = 10
 const ESTATES = 11
@@ -31,10 +32,11 @@ export const placeSearch = defineComponent({
       endLoading()
     },
     async loadOptions(dictTypes: number | number[], more = {}) {
-      const url = '/safecheck/mobile/getDataDictionary'
-      const request = { url, params: { dictTypes, ...more }, force: true, prefixName: 'safechecknew' }
+      // No download brings these: the server is asked also while the user works offline.
+      const options = { force: true, texts: { unanswered: '网络异常' } }
       try {
-        const { result } = await askServer<Dictionary[] | null>(request, { unanswered: '网络异常' })
+        const params = { dictTypes, ...more }
+        const { result } = await call<Dictionary[] | null>('getDataDictionary', params, options)
         for (const { dictType, list } of result ?? []) {
           this.options[String(dictType)] = (list ?? []).map(({ key, value }) => ({
             label: value,

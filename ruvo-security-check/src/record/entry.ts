@@ -47,13 +47,13 @@ export function visitorOf(params: EntryParams, address: string): OtherSystemData
   return params.taskRecordIdList?.length ? undefined : fromAddress(address)
 }
 
-/** The request that brings the record. */
+/** What brings the record. */
 export function recordRequest(params: EntryParams, taskRecordId: Id | undefined, visitor?: OtherSystemData) {
   const abandoned = isFlag(params.isAbandoned) ? { isAbandoned: 1 } : {}
-  if (!visitor) return { url: '/safecheck/mobile/record/detail', params: { taskRecordId, ...abandoned } }
+  if (!visitor) return { path: 'record/detail', params: { taskRecordId, ...abandoned } }
   const { userNo, productCode, otherData } = visitor
   return {
-    url: '/safecheck/mobile/record/otherSystemUserSafe',
+    path: 'record/otherSystemUserSafe',
     params: { userNo, productCode, ...otherData, ...abandoned },
   }
 }

@@ -6,7 +6,7 @@ type Params = Record<string, any>
 /** Ids that are asked for at a time. */
 export const STEP_PAGE = 10
 
-const URLS: Record<string, string> = {
+const PATHS: Record<string, string> = {
   unFinished: 'record/page',
   finished: 'record/pageBySafecheckState',
   audit: 'record/auditReject/page',
@@ -41,10 +41,10 @@ function paramsOf(type: string, params: EntryParams, isOffline: boolean): Params
 
 /** What the list that was left asks for its households; nothing for a record on its own. */
 export function listRequest(params: EntryParams, isOffline: boolean) {
-  const path = URLS[params.type ?? '']
+  const path = PATHS[params.type ?? '']
   if (!path) return undefined
   const asked = params.listParams ?? paramsOf(params.type!, params, isOffline)
-  return { url: `/safecheck/mobile/${path}`, params: asked }
+  return { path, params: asked }
 }
 
 const WAYS = ['上一户', '下一户']

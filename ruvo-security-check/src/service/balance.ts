@@ -4,6 +4,7 @@ import { balanceRow } from '../record/balance'
 import type { MeterBalance } from '../record/types'
 import type { WorkingRecord } from '../record/workingRecord'
 import { PREFIX } from '../state'
+import { call } from './server'
 
 const SECURITY_CHECK = 1
 
@@ -28,8 +29,7 @@ export async function billedMeters(
       userNo,
       taskRecordId,
     }
-    const url = '/safecheck/mobile/meterBalanceQuantity/show'
-    billed = (await askServer<typeof billed | null>({ url, params, prefixName: PREFIX })).result ?? []
+    billed = (await call<typeof billed | null>('meterBalanceQuantity/show', params)).result ?? []
   }
   const networked = billed.filter(({ meterBigType }) => Number(meterBigType) === NETWORKED)
   return {

@@ -1,12 +1,12 @@
-import { askServer, ulmic } from '#framework'
+import { ulmic } from '#framework'
 import { flagExtra, Utils, type TemplateField, type TenantFlagMap } from '#ui'
 import { USER_DICT_TYPES } from '../constants'
 import { getUserInfoTemplatesObj } from '../forms/customerForm'
 import { getMeterInfoTemplatesObj, showsTags } from '../forms/meterForm'
 import type { Id } from '../record/types'
-import { PREFIX } from '../state'
 import { customerFormFields } from './customerFields'
 import { dictionaries, type Dictionaries } from './referenceData'
+import { call } from './server'
 
 /** Which fields the tenant lets an inspector correct; nothing when he may correct none. */
 export function editableFields(tenantFlag: TenantFlagMap) {
@@ -62,10 +62,8 @@ interface Bound {
 
 /** The other meters that carry this tag. */
 export async function boundMeters(rfIds: string, meterId: Id) {
-  const url = '/safecheck/mobile/scatter/isRfIdRepeat'
-  const options = { url, params: { rfIds, meterId }, prefixName: PREFIX }
-  const { result } = await askServer<Bound[] | null>(options, { unanswered: '网络异常' })
-  return result ?? []
+  const texts = { unanswered: '网络异常' }
+  return (await call<Bound[] | null>('scatter/isRfIdRepeat', { rfIds, meterId }, { texts })).result ?? []
 }
 
 /** What a meter has been charged for. */
@@ -78,9 +76,7 @@ interface Bought {
 
 /** What the customer has bought: in all, and by meter. */
 export async function purchaseFigures(userNo: string, addressId?: Id) {
-  const url = '/safecheck/mobile/user/getMeterList'
-  const options = { url, params: { userNo, addressId }, prefixName: PREFIX }
-  const { result } = await askServer<Bought | null>(options)
+  const { result } = await call<Bought | null>('user/getMeterList', { userNo, addressId })
   return { total: result?.totalBuygasQuantity, figures: result?.meterMap ?? {} }
 }
 
@@ -94,8 +90,7 @@ interface Charged {
 
 /** The same, from the billing side itself. */
 export async function freshFigures(userNo: string): Promise<Figures> {
-  const url = '/safecheck/mobile/queryRealTimeMeterBuyGasQuantityFromPre'
-  const { result } = await askServer<Charged[] | null>({ url, params: { userNo }, prefixName: PREFIX })
+  const { result } = await call<Charged[] | null>('queryRealTimeMeterBuyGasQuantityFromPre', { userNo })
   return Object.fromEntries(
     (result ?? []).map(({ meterId, lastMeterReading, ...figures }) => [
       meterId,

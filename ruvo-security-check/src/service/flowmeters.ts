@@ -1,8 +1,9 @@
-import { asModel, askServer, openStore, writeDraft } from '#framework'
+import { asModel, openStore, writeDraft } from '#framework'
 import { TaskRecordCacheModel, TaskRecordModel } from '../models'
 import type { FlowmeterInfo } from '../record/flowmeters'
 import type { Id } from '../record/types'
 import type { WorkingRecord } from '../record/workingRecord'
+import { call } from './server'
 
 interface Registration {
   flowMeterMobile?: string
@@ -33,9 +34,7 @@ export async function loadFlowmeters(asked: FlowmeterQuestion, isOffline: boolea
   const kept = draft?.flowMeterMobileResp as Registration | undefined
   let registration = kept ?? known
   if (!kept && !isOffline) {
-    const url = '/safecheck/mobile/flowMeterListQuery'
-    const params = { userNo, addressId, taskRecordId, type }
-    const { result, args } = await askServer({ url, params, prefixName: 'safechecknew' })
+    const { result, args } = await call('flowMeterListQuery', { userNo, addressId, taskRecordId, type })
     registration = { flowMeterInfoList: result ?? [], flowMeterMobile: args?.flowmeterMobile }
   }
   return { registration, known: known.flowMeterInfoList ?? [], canKeep: !!draft || !!downloaded }

@@ -1,5 +1,5 @@
-import { askServer } from '#framework'
 import type { Id } from '../record/types'
+import { call } from './server'
 
 export interface Inspector {
   sysUserId: Id
@@ -8,8 +8,6 @@ export interface Inspector {
 
 /** All who inspect, by their ids, in the server's order. */
 export async function loadInspectors() {
-  const { result } = await askServer<Inspector[] | null>({
-    url: '/safecheck/mobile/user/getSafeCheckUserList',
-  })
+  const { result } = await call<Inspector[] | null>('user/getSafeCheckUserList')
   return new Map((result ?? []).map((person) => [String(person.sysUserId), person]))
 }

@@ -1,10 +1,9 @@
-import { askServer, deliverEntry, type Attempt } from '#framework'
+import { deliverEntry, type Attempt } from '#framework'
 import type { Id } from '../record/types'
+import { call } from './server'
 
-const query = async <T>(path: string, params: Record<string, any>) => {
-  const options = { url: `/safecheck/mobile/${path}`, params, prefixName: 'safechecknew' }
-  return (await askServer<T | null>(options, { unanswered: '提交超时' })).result
-}
+const query = async <T>(path: string, params: object) =>
+  (await call<T | null>(path, params, { texts: { unanswered: '提交超时' } })).result
 
 /** Those of the tags that other meters carry already. */
 export const boundTags = async (rfIds: string) =>

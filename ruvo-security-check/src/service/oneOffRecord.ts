@@ -1,6 +1,6 @@
-import { askServer, deliver, tellFailure, toast, type Attempt } from '#framework'
+import { deliver, tellFailure, toast, type Attempt } from '#framework'
 import type { Id } from '../record/types'
-import { held, send } from './submit/ask'
+import { call, held } from './server'
 
 type Open = (page: { name: string; params: Record<string, any> }) => unknown
 
@@ -8,11 +8,7 @@ type Open = (page: { name: string; params: Record<string, any> }) => unknown
 export async function openOneOff(open: Open, params: Record<string, any>) {
   const endLoading = toast.loading()
   try {
-    const { result } = await askServer<{ taskRecordId: Id }>({
-      url: '/safecheck/mobile/scatter/bulidPlanTaskRecord',
-      params,
-      prefixName: 'safechecknew',
-    })
+    const { result } = await call<{ taskRecordId: Id }>('scatter/bulidPlanTaskRecord', params)
     endLoading()
     const { taskRecordId } = result
     open({
@@ -29,6 +25,6 @@ export async function openOneOff(open: Open, params: Record<string, any>) {
 export const cancelOneOff = (taskRecordId: Id, attempt: Attempt) =>
   deliver<unknown>({
     attempt,
-    send: () => send('scatter/cancelRecord', { taskRecordId }),
+    send: () => call('scatter/cancelRecord', { taskRecordId }),
     find: async () => !(await held('record/detail', { taskRecordId })),
   })

@@ -1,5 +1,5 @@
-import { askServer } from '#framework'
 import type { Id, Stuff, StuffOrder } from '../record/types'
+import { call } from './server'
 
 /** What was paid in advance for a work order. */
 export interface Prepayment extends StuffOrder {
@@ -20,15 +20,10 @@ export interface Prepayments {
   stuffOrderList?: Prepayment[]
 }
 
-const call = async <T>(path: string, params: Record<string, any> = {}) => {
-  const options = { url: `/safecheck/mobile/pay/${path}`, params, prefixName: 'safechecknew' }
-  return (await askServer<T | null>(options)).result
-}
-
 export const loadPrepayments = async (taskRecordId: Id, userNo?: string) =>
-  (await call<Prepayments>('prePay/queryPrePayCostType', { taskRecordId, userNo })) ?? {}
+  (await call<Prepayments | null>('pay/prePay/queryPrePayCostType', { taskRecordId, userNo })).result ?? {}
 
-export const payTypes = async () => (await call<string[]>('getPayTypeList')) ?? []
+export const payTypes = async () => (await call<string[] | null>('pay/getPayTypeList')).result ?? []
 
 const PAID = 2
 const USABLE = '2'

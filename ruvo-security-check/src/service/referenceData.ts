@@ -1,21 +1,14 @@
-import { askServer, ULMBase } from '#framework'
+import { ULMBase } from '#framework'
 import type { CollectionGroup } from '#shared'
 import type { TemplateOption } from '#ui'
 import { RECORD_DICT_TYPES } from '../constants'
 import type { ByKind, ObjectGroup } from '../record/itemTypes'
 import type { Dictionary, Id, Inspector } from '../record/types'
+import { call } from './server'
 
 /** Offline only the very question that a download has asked is answered: all who need these lists ask it here. */
-const query = async <T>(
-  path: string,
-  unanswered: string,
-  params: Record<string, any> = {},
-  force = false,
-) => {
-  const options = { url: `/safecheck/mobile/${path}`, params, force, prefixName: 'safechecknew' }
-  const { result } = await askServer<T | null>(options, { unanswered })
-  return result
-}
+const query = async <T>(path: string, unanswered: string, params = {}, force = false) =>
+  (await call<T | null>(path, params, { force, texts: { unanswered } })).result
 
 export async function problemTemplates(force?: boolean, productCode?: string) {
   const params = productCode ? { productCode } : {}

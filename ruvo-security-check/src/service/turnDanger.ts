@@ -1,7 +1,7 @@
-import { askServer } from '#framework'
 import type { TemplateOption, TenantFlagMap } from '#ui'
 import { hasTypeTree, turnsToPerson } from '../forms/turnForm'
 import type { Id } from '../record/types'
+import { call } from './server'
 
 const TURN_TIME_OUT = 30_000
 
@@ -38,10 +38,7 @@ const rowOption = ({ id, typeName, woTypes }: TypeRow): Option =>
     woTypes?.map((type) => ({ label: type.typeName.replace(`${typeName}-`, ''), value: type.id })),
   )
 
-async function listOf<T>(path: string): Promise<T[]> {
-  const url = `/safecheck/mobile/workOrder/${path}`
-  return (await askServer<T[] | null>({ url, prefixName: 'safechecknew' })).result ?? []
-}
+const listOf = async <T>(path: string) => (await call<T[] | null>(`workOrder/${path}`)).result ?? []
 
 /** Who takes over dangers, and as what. */
 export async function turnOptions(tenantFlag: TenantFlagMap) {
@@ -63,9 +60,4 @@ export async function turnOptions(tenantFlag: TenantFlagMap) {
 }
 
 export const turnDangers = (body: Record<string, any>) =>
-  askServer({
-    url: '/safecheck/mobile/hiddenDanger/turnDanger',
-    params: { reqJson: JSON.stringify(body) },
-    timeout: TURN_TIME_OUT,
-    prefixName: 'safechecknew',
-  })
+  call('hiddenDanger/turnDanger', { reqJson: JSON.stringify(body) }, { timeout: TURN_TIME_OUT })

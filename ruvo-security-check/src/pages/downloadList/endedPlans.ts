@@ -1,14 +1,14 @@
-import { askServer, openStore, type RequestFailure } from '#framework'
+import { openStore, type RequestFailure } from '#framework'
 import { PlanDownloadModel, PlanModel } from '../../models'
 import { clearPlan, forgetPlan } from '../../service/download/stored'
+import { call } from '../../service/server'
 
 /** The server knows the plan no more, or no longer as this inspector's. */
 const GONE = ['101006', '101007']
 
 async function isOver({ planId }: PlanModel) {
   try {
-    const options = { url: '/safecheck/mobile/task/detail', params: { planId }, force: true }
-    const { result } = await askServer<{ finished?: number } | null>(options)
+    const { result } = await call<{ finished?: number } | null>('task/detail', { planId }, { force: true })
     return !!result && Number(result.finished) !== 0
   } catch (failure) {
     const { response } = failure as RequestFailure

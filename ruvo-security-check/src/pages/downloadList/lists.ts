@@ -6,7 +6,7 @@ import type { WholeList } from '../../service/download/stored'
 export interface DownloadedList {
   key: WholeList
   name: string
-  url: string
+  path: string
   params: Record<string, any>
   download: (flags: TenantFlagMap, arrived: () => void) => Promise<unknown>
 }
@@ -15,14 +15,14 @@ export const lists: Record<WholeList, DownloadedList> = {
   problems: {
     key: 'problems',
     name: '整改列表',
-    url: '/safecheck/mobile/problem/page',
+    path: 'problem/page',
     params: { handleState: 1 },
     download: (_flags, arrived) => downloadProblem(arrived),
   },
   rejected: {
     key: 'rejected',
     name: '驳回列表',
-    url: '/safecheck/mobile/record/auditReject/page',
+    path: 'record/auditReject/page',
     params: { auditState: 3 },
     download: downloadAuditReject,
   },

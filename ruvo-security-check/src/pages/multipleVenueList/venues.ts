@@ -1,5 +1,6 @@
-import { askServer, ULMBase } from '#framework'
+import { ULMBase } from '#framework'
 import type { Id, RecordRow, TaskRecord } from '../../record/types'
+import { call } from '../../service/server'
 
 export interface Photo {
   photoKey: string
@@ -40,8 +41,8 @@ export type Household = RecordRow & Pick<TaskRecord, 'addressId' | 'userId'> & {
 
 export const ACTIVE = 1
 
-export const call = <T = unknown>(path: string, params: object) =>
-  askServer<T>({ url: `/safecheck/mobile/userGasConsumptionLocation/${path}`, params: { ...params } })
+export const callVenues = <T = unknown>(path: string, params: object) =>
+  call<T>(`userGasConsumptionLocation/${path}`, params)
 
 /** What the list of a household's venues is asked for. */
 export const venuesOf = ({ taskRecordId, addressId, planId }: Household) => ({
@@ -54,7 +55,7 @@ export const venuesOf = ({ taskRecordId, addressId, planId }: Household) => ({
 const ALL = 100
 
 export const loadVenues = async (household: Household) =>
-  (await call<Venue[] | null>('record/list', { startNum: 0, pageSize: ALL, ...venuesOf(household) }))
+  (await callVenues<Venue[] | null>('record/list', { startNum: 0, pageSize: ALL, ...venuesOf(household) }))
     .result ?? []
 
 /** Photos travel as text. */
@@ -85,7 +86,7 @@ export async function inspectionOf(venue: Venue, household: Household) {
   if (venue.taskRecordId) return venue.taskRecordId
   const { id: ugclrId, ugclmId, ugclrCode, ugclrName, ugclrDescribe, ugclrPhotos } = venue
   const { planId, taskRecordId } = household
-  const { result } = await call<Id>('task/buildPlanTaskRecord', {
+  const { result } = await callVenues<Id>('task/buildPlanTaskRecord', {
     ugclmId,
     ugclrId,
     ugclrCode,

@@ -1,4 +1,4 @@
-import { asModel, askServer, openStore, ulmic } from '#framework'
+import { asModel, openStore, ulmic, type FailureTexts } from '#framework'
 import { Locating, needUser, type PhotoPlace } from '#shared'
 import { flagOn, Utils, type TenantFlagMap } from '#ui'
 import { markRaw } from 'vue'
@@ -14,16 +14,15 @@ import type { WorkingRepair } from '../../record/workingRepair'
 import { tenantFlags } from '../../state'
 import { describePhotos } from '../../service/photoData'
 import { changeWays } from '../../service/referenceData'
+import { call } from '../../service/server'
 import { followAnswers, modelOf, newRectification, type Rectification } from './visit'
 
 const ANY_GAS = '0'
 const BY_PROXY = 2
 const PHOTOS = ['rectificationList', 'defectTreatmentList']
 
-const query = async <T>(path: string, texts: { failed?: string; unanswered: string }, params = {}) => {
-  const url = `/safecheck/mobile/${path}`
-  return (await askServer<T | null>({ url, params, prefixName: 'safechecknew' }, texts)).result
-}
+const query = async <T>(path: string, texts: FailureTexts, params = {}) =>
+  (await call<T | null>(path, params, { texts })).result
 
 interface EnumEntry {
   value: Id

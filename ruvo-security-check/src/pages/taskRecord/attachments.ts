@@ -1,4 +1,5 @@
-import { askServer, needUploaded, toast, type ULMImageModel } from '#framework'
+import { needUploaded, toast, type ULMImageModel } from '#framework'
+import { call } from '../../service/server'
 import { isOffline, PREFIX } from '../../state'
 import { keep } from './keeping'
 import type { RecordScreen } from './screen'
@@ -17,10 +18,9 @@ export async function openAttachments(visit: Inspection, screen: RecordScreen, i
   if (isEditable(visit) && isOffline()) return open([...own])
   const endLoading = toast.loading()
   try {
-    const { result } = await askServer<{ printPhotos?: ULMImageModel[] } | null>({
-      url: '/safecheck/mobile/showPrintPhotos',
-      params: { taskRecordId: visit.item.taskRecordId },
-      prefixName: PREFIX,
+    const { taskRecordId } = visit.item
+    const { result } = await call<{ printPhotos?: ULMImageModel[] } | null>('showPrintPhotos', {
+      taskRecordId,
     })
     const sent = result?.printPhotos ?? []
     const keys = new Set(sent.map(({ photoKey }) => photoKey))
@@ -37,7 +37,7 @@ async function sendAttachments({ item, attachments }: Inspection) {
   await needUploaded(photos, { prefixName: PREFIX })
   const printPhotos = photos.map(({ photoKey, photoUrl }) => ({ photoKey, photoUrl }))
   const reqJson = JSON.stringify({ taskRecordId: item.taskRecordId, printPhotos })
-  await askServer({ url: '/safecheck/mobile/submitPrintPhotos', params: { reqJson }, prefixName: PREFIX })
+  await call('submitPrintPhotos', { reqJson })
   toast.success('上传附件成功')
 }
 

@@ -1,7 +1,8 @@
-import { askServer, tellFailure, toast } from '#framework'
+import { tellFailure, toast } from '#framework'
 import { ask, cleanHtml } from '#ui'
 import { Checkbox } from 'vant'
 import { h, ref } from 'vue'
+import { call } from '../../service/server'
 
 interface Protocol {
   title?: string
@@ -10,11 +11,8 @@ interface Protocol {
 
 /** Reads the safety rules to the customer before he signs; answers whether they were heard. */
 export async function briefCustomer(force: boolean) {
-  const url = '/safecheck/mobile/getProtocol'
   const endLoading = toast.loading()
-  const answer = await askServer<Protocol | null>({ url, force, prefixName: 'safechecknew' }).catch(
-    tellFailure,
-  )
+  const answer = await call<Protocol | null>('getProtocol', {}, { force }).catch(tellFailure)
   endLoading()
   if (!answer) return false
   const isHeard = ref(false)

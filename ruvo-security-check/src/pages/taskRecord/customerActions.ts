@@ -1,12 +1,13 @@
-import { asModel, askServer, openStore, tellFailure, toast, ulmic } from '#framework'
+import { asModel, openStore, tellFailure, toast, ulmic } from '#framework'
 import { blacklist, productSettings } from '#shared'
 import { ask, flagExtra, flagOn } from '#ui'
 import { markRaw } from 'vue'
 import { TaskRecordCacheModel, TaskRecordModel } from '../../models'
 import { wrapMeter } from '../../record/fromServer'
 import type { Meter } from '../../record/types'
-import { PREFIX, tenantFlags } from '../../state'
+import { tenantFlags } from '../../state'
 import { cancelOneOff } from '../../service/oneOffRecord'
+import { call } from '../../service/server'
 import { forget } from './keeping'
 import type { RecordScreen } from './screen'
 import { isEditable, type Inspection } from './visit'
@@ -43,9 +44,8 @@ async function takeMeters(visit: Inspection, meters: Meter[]) {
 export const refreshMeters = (visit: Inspection, screen: RecordScreen) =>
   screen.sendOnce(async () => {
     const { userNo, addressId } = visit.item
-    const url = '/safecheck/mobile/syncUser/syncSingleUser'
     const params = { dataType: 0, startPage: 0, userNo, addressId }
-    const { result } = await askServer<Meter[] | null>({ url, params, prefixName: PREFIX })
+    const { result } = await call<Meter[] | null>('syncUser/syncSingleUser', params)
     await takeMeters(visit, result ?? [])
     toast.success('更新成功')
     return isEditable(visit) ? screen.balanceRefresh() : undefined
@@ -54,8 +54,7 @@ export const refreshMeters = (visit: Inspection, screen: RecordScreen) =>
 export async function revoke({ item }: Inspection, screen: RecordScreen) {
   if (!(await ask({ message: '确认撤回已执行安检单？' }))) return
   await screen.sendOnce(async () => {
-    const url = '/safecheck/mobile/recordRevoke'
-    await askServer({ url, params: { taskRecordId: item.taskRecordId }, prefixName: PREFIX })
+    await call('recordRevoke', { taskRecordId: item.taskRecordId })
     toast.success('撤回成功')
     return () => screen.ulmBackPage()
   })

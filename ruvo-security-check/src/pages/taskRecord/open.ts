@@ -1,4 +1,4 @@
-import { asModel, askServer, deleteDraft, openStore, ulmic } from '#framework'
+import { asModel, deleteDraft, openStore, ulmic } from '#framework'
 import { flagOn, tell, Utils, type TemplateOption, type TenantFlagMap } from '#ui'
 import { markRaw } from 'vue'
 import { getMaxCounts, RECORD_PHOTOS } from '../../forms/photoCounts'
@@ -24,6 +24,7 @@ import type { Notice, WorkingRecord } from '../../record/workingRecord'
 import { isOffline, tenantFlags } from '../../state'
 import { hasArrived } from '../../service/submit/record'
 import type { Dictionaries } from '../../service/referenceData'
+import { call } from '../../service/server'
 import { briefCustomer } from './briefing'
 import { untouchedBy } from './entries'
 import { fitForm } from './form'
@@ -38,10 +39,7 @@ const optionsOf = (lists: Dictionaries, type: number): TemplateOption[] => lists
 
 async function loadNotices(force: boolean): Promise<Notice[] | undefined> {
   if (!flagOn(tenantFlags(), 'safeNotifyFlag')) return undefined
-  const url = '/safecheck/mobile/getExcuteNotifyList'
-  const answer = await askServer<Notice[] | null>({ url, force, prefixName: 'safechecknew' }).catch(
-    () => null,
-  )
+  const answer = await call<Notice[] | null>('getExcuteNotifyList', {}, { force }).catch(() => null)
   return (answer?.result ?? []).map((notice) => ({ ...notice, show: true }))
 }
 
@@ -120,10 +118,9 @@ export async function openVisit(before: Inspection, taskRecordId?: Id) {
   const visitor = visitorOf(params, location.href)
   const reference = markRaw(await loadReference(force, visitor?.productCode))
   const tenantFlag = tenantFlags()
-  const { result } = await askServer<TaskRecord | null>(
-    { ...recordRequest(params, taskRecordId, visitor), force, notRenew: true, prefixName: 'safechecknew' },
-    { unanswered: '数据初始化失败' },
-  )
+  const { path, params: asked } = recordRequest(params, taskRecordId, visitor)
+  const options = { force, notRenew: true, texts: { unanswered: '数据初始化失败' } }
+  const { result } = await call<TaskRecord | null>(path, asked, options)
   if (!result) throw new Error('数据初始化失败')
   const rateDataSourceList = optionsOf(reference.lists, 37)
   const flat = readRecord(result, { tenantFlag, type: params.type, rateDataSourceList })

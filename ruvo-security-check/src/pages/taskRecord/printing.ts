@@ -1,6 +1,7 @@
-import { askServer, toast, ulmic, ULMPrint, type PrintLine } from '#framework'
+import { toast, ulmic, ULMPrint, type PrintLine } from '#framework'
 import { ask, flagOn } from '#ui'
 import { Receipt, receiptLines, templateFor, type ReceiptKind } from '../../record/receipt'
+import { call } from '../../service/server'
 import { isOffline, tenantFlags } from '../../state'
 import { openAttachments } from './attachments'
 import { stopClock } from './keeping'
@@ -42,11 +43,9 @@ function tellPrinted(visit: Inspection, screen: RecordScreen, isOnPaper: boolean
 async function printFromServer(visit: Inspection, screen: RecordScreen, templateType: ReceiptKind) {
   const { taskRecordId } = visit.item
   const isTerminal = ulmic.runtime.env.platform === 'pos'
-  const { result } = await askServer<any>({
-    url: `/safecheck/mobile/print/taskRecord/${isTerminal ? 'pos' : 'blueTooth'}`,
-    params: isTerminal ? { taskRecordId } : { taskRecordId, templateType },
-    prefixName: 'safechecknew',
-  })
+  const { result } = isTerminal
+    ? await call('print/taskRecord/pos', { taskRecordId })
+    : await call('print/taskRecord/blueTooth', { taskRecordId, templateType })
   if (!result) return toast.show('暂无数据')
   if (isTerminal) await printedByTerminal(result)
   else await printed(result)

@@ -1,10 +1,11 @@
-import { askServer, type RequestOptions } from '#framework'
+import { askServer, type ResponseEnvelope } from '#framework'
 import { materialText, wantsMaterialCheck, type Material } from '#shared'
 import { findField, flagExtra, flagOn, TemplateFieldType, type TemplateField } from '#ui'
 import { editable, hidden, PRODUCT_CODE } from '../../forms/switches'
 import { isForced } from '../../record/entry'
 import type { Stuff } from '../../record/types'
 import type { WorkingRecord } from '../../record/workingRecord'
+import { call } from '../../service/server'
 import { tenantFlags } from '../../state'
 import { isEditable, isFromHistory, type Inspection } from './visit'
 
@@ -16,12 +17,12 @@ function show({ form }: Inspection, enName: string, changes: Partial<TemplateFie
 }
 
 /** What could not be found out is left out: nothing here keeps anybody from working. */
-async function look<T>(options: RequestOptions, take: (result: T) => void) {
+async function look<T>(question: Promise<ResponseEnvelope<T | null>>, take: (result: T) => void) {
   try {
-    const { result } = await askServer<T | null>({ prefixName: 'safechecknew', ...options })
+    const { result } = await question
     if (result) take(result)
   } catch (failure) {
-    console.log(options.url, (failure as Error).message)
+    console.log(failure)
   }
 }
 
@@ -29,11 +30,11 @@ const { clickField, textareaField } = TemplateFieldType
 
 const arrears = (visit: Inspection) =>
   look<{ feeRecordCount?: number; feesTotal?: number }>(
-    {
+    askServer({
       url: '/tolvar/paymentInfo/queryArrearsInfo',
       params: { userNo: visit.item.userNo },
       prefixName: 'tolvar',
-    },
+    }),
     ({ feeRecordCount, feesTotal }) => {
       const owes = !!Number(feeRecordCount) && !!Number(feesTotal)
       visit.item.arrearsInfo = owes ? `共欠费${feeRecordCount}笔，总金额${feesTotal}元` : '暂无欠费'
@@ -44,7 +45,7 @@ const arrears = (visit: Inspection) =>
 
 const netHall = (visit: Inspection) =>
   look<{ netHallBindFlag?: unknown }>(
-    { url: '/safecheck/mobile/record/queryUserAddressInfo', params: { userNo: visit.item.userNo } },
+    call('record/queryUserAddressInfo', { userNo: visit.item.userNo }),
     ({ netHallBindFlag }) => {
       visit.item.netHallBindValue = String(netHallBindFlag) === '1' ? '绑定' : '未绑定'
     },
@@ -52,11 +53,7 @@ const netHall = (visit: Inspection) =>
 
 const attachments = (visit: Inspection) =>
   look<{ photoList?: WorkingRecord['attachmentList'] }>(
-    {
-      url: '/safecheck/mobile/queryMobilePicture',
-      params: { userNo: visit.item.userNo },
-      force: isForced(visit.params),
-    },
+    call('queryMobilePicture', { userNo: visit.item.userNo }),
     ({ photoList }) => {
       if (!photoList?.length) return
       visit.item.attachmentList = photoList
@@ -72,11 +69,11 @@ const visitOf = ({ item }: Inspection) => ({
 
 const materials = (visit: Inspection) =>
   look<Material[]>(
-    {
+    askServer({
       url: '/tolvar/mobile/queryUserMaterialList',
       params: { userNo: visit.item.userNo, ...visitOf(visit) },
       prefixName: 'tolvar',
-    },
+    }),
     (rows) => {
       visit.item.commonMaterialBindInfo = materialText(rows)
     },
@@ -107,12 +104,7 @@ async function loadTotal(visit: Inspection) {
   if (!isEditable(visit) || !flagOn(flags, 'collectCheckOutFlag') || !ids?.length) return
   const { addressId, userNo } = visit.item
   try {
-    const url = '/safecheck/mobile/user/getMeterList'
-    const { result } = await askServer<CheckedMeters | null>({
-      url,
-      params: { addressId, userNo },
-      prefixName: 'safechecknew',
-    })
+    const { result } = await call<CheckedMeters | null>('user/getMeterList', { addressId, userNo })
     const meter = result?.meterList?.find(({ state }) => Number(state) === 0)
     if (meter) visit.item.totalBuygasQuantity = meter.totalBuygasQuantity ?? 0
     else visit.totalProblem = '未找到正常在用表表具信息'
@@ -125,12 +117,9 @@ async function loadTotal(visit: Inspection) {
 export async function loadStuff(visit: Inspection) {
   const flags = tenantFlags()
   if (!flagOn(flags, 'safecheckMaterialFlowFlag')) return
-  const list = async <T>(path: string) => {
-    const url = `/safecheck/mobile/${path}`
-    const options = { url, force: isForced(visit.params), prefixName: 'safechecknew' }
-    const answer = await askServer<T[] | null>(options).catch(() => undefined)
-    return answer?.result ?? []
-  }
+  const force = isForced(visit.params)
+  const list = async <T>(path: string) =>
+    (await call<T[] | null>(path, {}, { force }).catch(() => undefined))?.result ?? []
   const isPaid = !!flagExtra(flags, 'safecheckMaterialFlowFlag').payFlag
   const [stuffList, payTypeList] = await Promise.all([
     list<Stuff>('getStuffList'),

@@ -1,5 +1,6 @@
-import { askServer, REQUEST_DROPPED, tellFailure, toast, type RequestFailure } from '#framework'
+import { REQUEST_DROPPED, tellFailure, toast, type RequestFailure } from '#framework'
 import { tagTexts } from '../../record/tags'
+import { call } from '../../service/server'
 import { isOffline } from '../../state'
 import { keep, stopClock } from './keeping'
 import type { Inspection } from './visit'
@@ -22,11 +23,7 @@ export async function setTags(visit: Inspection) {
     return false
   }
   try {
-    await askServer({
-      url: '/safecheck/mobile/editUserTags',
-      params: { userId: item.userId, tagIds: tags.ticked.join(',') },
-      prefixName: 'safechecknew',
-    })
+    await call('editUserTags', { userId: item.userId, tagIds: tags.ticked.join(',') })
   } catch (failure) {
     if ((failure as RequestFailure).response) return void tellFailure(failure)
     if (failure !== REQUEST_DROPPED) await keepTags(visit, '网络异常，标记已暂存')

@@ -1,9 +1,10 @@
-import { DownloadFailure, downloadPages, openStore, askServer } from '#framework'
+import { DownloadFailure, downloadPages, openStore } from '#framework'
 import { flagOn, type TenantFlagMap } from '#ui'
 import { TaskRecordModel } from '../../models'
 import { positionOf } from '../../models/fields'
 import type { Building, HousingEstate, Plan, StateCount, Unit } from '../../record/types'
 import { planKind, sortOf } from '../planKind'
+import { call } from '../server'
 import { part } from './levels'
 import { downloadReference } from './reference'
 
@@ -54,12 +55,8 @@ async function downloadHouseholds({ plan, size, sortType, onPage }: Round, place
     }),
   )
   await part(where, '已执行分类', async () => {
-    const { result } = await askServer<StateCount[] | null>({
-      url: `${URL}/record/getSafecheckStateExecCount`,
-      params: asked,
-      force: true,
-      mustKeep: true,
-    })
+    const path = 'record/getSafecheckStateExecCount'
+    const { result } = await call<StateCount[] | null>(path, asked, { force: true, mustKeep: true })
     for (const { safecheckState, safecheckStateName } of result ?? []) {
       await part([...where, safecheckStateName, safecheckState], '已执行', () =>
         downloadPages({

@@ -1,12 +1,12 @@
-import { askServer } from '#framework'
 import { flagExtra, flagOn, type TenantFlagMap } from '#ui'
 import { RECORD_DICT_TYPES, USER_DICT_TYPES } from '../../constants'
+import { call } from '../server'
 
 type Texts = [failed: string, unanswered: string]
 
 /** Asks what a form will ask for, in the same words: offline only the very same question is answered. */
-const keep = (path: string, [failed, unanswered]: Texts, params: Record<string, any> = {}) =>
-  askServer({ url: `/safecheck/mobile/${path}`, params, force: true, mustKeep: true }, { failed, unanswered })
+const keep = (path: string, [failed, unanswered]: Texts, params = {}) =>
+  call(path, params, { force: true, mustKeep: true, texts: { failed, unanswered } })
 
 const dictionary = (dictTypes: number[]) =>
   keep('getDataDictionary', ['安检状态初始化失败,', '安检状态初始化超时'], { dictTypes: [...dictTypes] })

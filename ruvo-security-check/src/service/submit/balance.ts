@@ -1,7 +1,7 @@
 import { flagOn, type TenantFlagMap } from '#ui'
 import { isComplete } from '../../record/balance'
 import type { WorkingRecord } from '../../record/workingRecord'
-import { send } from './ask'
+import { call } from '../server'
 
 const COMPLETE = 2
 const SECURITY_CHECK = 1
@@ -20,9 +20,9 @@ export async function sendBalance(tenantFlag: TenantFlagMap, record: WorkingReco
     mobile: mobile || '',
     telephone: telephone || '',
   }
-  await send(
+  await call(
     'meterBalanceQuantity/add',
     { req: JSON.stringify(req), isNewVersion: true },
-    { failed: '更新表余量信息失败，', unanswered: '更新表余量信息失败' },
+    { texts: { failed: '更新表余量信息失败，', unanswered: '更新表余量信息失败' } },
   )
 }

@@ -6,7 +6,7 @@ import type { Id } from '../../record/types'
 import type { MeterEntry } from '../../record/workingRecord'
 import { customerValues } from '../customerData'
 import { customerFormFields } from '../customerFields'
-import { send } from './ask'
+import { call } from '../server'
 
 /** What a visit has corrected; both kinds of records carry it. */
 export interface Corrected {
@@ -19,10 +19,10 @@ export interface Corrected {
 export async function sendCustomer(tenantFlag: TenantFlagMap, record: Corrected) {
   if (!record.isUpdateInfo) return
   const { templetDetailList } = getUserInfoTemplatesObj(tenantFlag, { fields: await customerFormFields() })
-  await send(
+  await call(
     'editUser',
     { ...customerValues(tenantFlag, templetDetailList, record), addressId: record.addressId },
-    { failed: '更新用户信息失败，', unanswered: '更新用户信息失败' },
+    { texts: { failed: '更新用户信息失败，', unanswered: '更新用户信息失败' } },
   )
   delete record.isUpdateInfo
 }
@@ -30,7 +30,7 @@ export async function sendCustomer(tenantFlag: TenantFlagMap, record: Corrected)
 /** Sends a meter with the very fields of its form: a tag that stands there empty is taken off the meter. */
 export function sendMeter(fields: TemplateField[], data: MeterEntry['data']) {
   const { meterId, addressId } = data
-  return send('editMeter', { ...Utils.getTemplatesData(fields, data), meterId, addressId })
+  return call('editMeter', { ...Utils.getTemplatesData(fields, data), meterId, addressId })
 }
 
 /** Sends corrected meters, one after another; those that went through are not sent again. */

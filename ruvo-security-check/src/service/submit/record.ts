@@ -2,7 +2,7 @@ import { deliver, openStore, ULMBase, writeDraft, type RequestFailure } from '#f
 import type { TenantFlagMap } from '#ui'
 import { TaskRecordCacheModel } from '../../models'
 import type { WorkingRecord } from '../../record/workingRecord'
-import { held, send } from './ask'
+import { call, held } from '../server'
 import { sendBalance } from './balance'
 import { contentOf, recordBody } from './body'
 import { sendCustomer, sendMeters } from './customer'
@@ -17,10 +17,10 @@ export type Keep = () => Promise<unknown>
 async function sendTags(record: WorkingRecord) {
   // An emptied choice is one too.
   if (record.offlineTagIds === undefined || record.offlineTagIds === null) return
-  await send(
+  await call(
     'editUserTags',
     { userId: record.userId, tagIds: record.offlineTagIds },
-    { failed: '更新用户标记失败，', unanswered: '更新用户标记失败' },
+    { texts: { failed: '更新用户标记失败，', unanswered: '更新用户标记失败' } },
   )
   delete record.offlineTagIds
   delete record.offlineTags
@@ -36,10 +36,10 @@ async function sendFlowmeters(tenantFlag: TenantFlagMap, record: WorkingRecord, 
   }))
   const { userNo, addressId, taskRecordId } = record
   const body = { userNo, addressId, taskRecordId, flowmeterMobile: flowMeterMobile, flowMeterList }
-  await send(
+  await call(
     'addFlowMeter',
     { reqJson: JSON.stringify(body) },
-    { failed: '流量计登记提交失败，', unanswered: '流量计登记提交失败' },
+    { texts: { failed: '流量计登记提交失败，', unanswered: '流量计登记提交失败' } },
   )
   record.offlineFlowMeter = false
   // A full device is no reason not to send the rest.
@@ -67,7 +67,8 @@ async function sendRecord(tenantFlag: TenantFlagMap, record: WorkingRecord) {
     await deliver<any, Record<string, any>>({
       attempt: (record.attempt ??= {}),
       content: contentOf(body),
-      send: () => send('recordProcess', { reqJson: JSON.stringify(body) }, texts, RECORD_TIME_OUT),
+      send: () =>
+        call('recordProcess', { reqJson: JSON.stringify(body) }, { texts, timeout: RECORD_TIME_OUT }),
       find: async (_attempt, sent) => {
         const there = await held('record/detail', { taskRecordId }, texts.unanswered)
         return there && isArrival(there, sent) ? there : undefined
@@ -86,7 +87,7 @@ async function sendRecord(tenantFlag: TenantFlagMap, record: WorkingRecord) {
 
 /** The list's own copy of the record follows; the record itself is already sent. */
 const refresh = (record: WorkingRecord) =>
-  send('record/detail', { taskRecordId: record.taskRecordId }).catch((failure) =>
+  call('record/detail', { taskRecordId: record.taskRecordId }, { force: true }).catch((failure) =>
     console.log('更新缓存记录失败', failure.message),
   )
 

@@ -11,7 +11,7 @@ import { getRepairTemplatesObjs } from '../../forms/repairForm'
 import { InspectCacheModel, RepairCacheModel } from '../../models'
 import { repairRows } from '../../record/repairModel'
 import type { WorkingRepair } from '../../record/workingRepair'
-import { held, send } from './ask'
+import { call, held } from '../server'
 import { contentOf, signatureType } from './body'
 import { sendCustomer, sendMeters } from './customer'
 
@@ -72,7 +72,7 @@ async function sendRepair(given: Submit) {
   await deliver<unknown, Record<string, any>>({
     attempt: (repair.attempt ??= {}),
     content: contentOf(body),
-    send: () => send(path, { reqJson }, texts),
+    send: () => call(path, { reqJson }, { texts }),
     find: async (_attempt, sent) => {
       // Nothing tells one supervisor's visit from another.
       if (isInspect) return false
@@ -105,7 +105,7 @@ export async function doRepairSubmit({ tenantFlag, repair, isInspect = false, ..
     await keep().catch(console.error)
     throw failure
   }
-  await send('problem/detail', { taskRecordId: repair.taskRecordId }).catch((failure) =>
+  await call('problem/detail', { taskRecordId: repair.taskRecordId }, { force: true }).catch((failure) =>
     console.log('更新缓存整改记录失败', failure.message),
   )
 }
