@@ -2,8 +2,8 @@ import { REQUEST_DROPPED, tellFailure, toast } from '#framework'
 import { ask, choose, flagOn, showFirstFault } from '#ui'
 import { stepQuestion } from '../record/stepping'
 import type { Id } from '../record/types'
+import { keepAndGo, type Visit, type VisitRules } from '../service/visit'
 import { isOffline, tenantFlags } from '../state'
-import { keepAndGo, type Visit, type VisitRules } from './visit'
 
 const NEXT = 1
 
