@@ -25,6 +25,7 @@ export {
   isNotKept,
   REQUEST_DROPPED,
   RequestFailure,
+  serverOf,
   tellFailure,
   type FailureTexts,
 } from './src/net/ask'

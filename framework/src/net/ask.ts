@@ -43,6 +43,18 @@ export function askServer<T = any>(options: RequestOptions, texts: FailureTexts 
   )
 }
 
+type CallOptions = RequestOptions & { texts?: FailureTexts }
+
+/**
+ * How a package asks its own server, whose paths begin alike. While the user works offline, the device answers in its
+ * place what the package's offline table names; with `force` the server itself is asked for that, too. All else goes to
+ * the server anyhow.
+ */
+export const serverOf =
+  (prefixName: string, root: string) =>
+  <T = any>(path: string, params: object = {}, { texts, ...more }: CallOptions = {}) =>
+    askServer<T>({ url: `${root}/${path}`, prefixName, params: { ...params }, ...more }, texts)
+
 /** Shows the user why something failed; a request that was dropped is no failure. */
 export function tellFailure(failure: unknown) {
   if (failure !== REQUEST_DROPPED) toast.fail((failure as Error).message)
