@@ -77,6 +77,9 @@ test('a task that is made at a device is begun, goes on later and is finished', 
   await expect(page.getByLabel('保护电位').last()).toHaveValue('-0.95')
   await expect(field(page, '已检查部件').last()).toContainText('桩体')
   await button(page, '完成巡检').tap()
+  await expect(dialog(page)).toContainText('填写备注')
+  // The rest of a double tap is no answer to it.
+  await page.waitForTimeout(500)
   await dialog(page).getByText('取消').tap()
   await expect(page.getByRole('banner').getByText('任务列表', { exact: true })).toBeVisible()
   await expect(page.getByText('临时测桩')).toHaveCount(0)
