@@ -213,6 +213,25 @@ test('what was typed last comes back after a look at the process and the end of 
   await expect(next.getByLabel('阀门型号').first()).toHaveValue('Q41F DN20')
 })
 
+test('what was changed in a saved record comes back to it after the end of the app', async ({ page }) => {
+  await openItem(page)
+  await button(page, '阀门安装').tap()
+  const models = (screen: Page) => screen.getByLabel('阀门型号')
+  await models(page).fill('Q41F DN20')
+  await button(page, '保 存').tap()
+  await expect(models(page).nth(1)).toHaveValue('Q41F DN20')
+  await models(page).nth(1).fill('Q41F DN25')
+
+  const next = await crash(page)
+  await openItem(next)
+  await button(next, '阀门安装').tap()
+  await expect(models(next).nth(1)).toHaveValue('Q41F DN25')
+  await expect(models(next).first()).toHaveValue('')
+  await button(next, '修 改').tap()
+  await expect.poll(async () => (await calls(next, '/eng/mobile/task/update')).length).toBe(1)
+  expect(await calls(next, '/eng/mobile/task/save')).toHaveLength(1)
+})
+
 test('why an item is given back is kept for that item until it has gone', async ({ page }) => {
   await login(page, engineer)
   await page.getByText('施工', { exact: true }).tap()
