@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, engineer, expect, openScreen, test } from '../app'
+import { behave, calls, engineer, expect, holdBack, openScreen, test } from '../app'
 
 const object = (page: Page, id: string) => page.locator(`[data-id="${id}"]`)
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -48,6 +48,18 @@ test('what a form can do without never keeps it shut', async ({ page }) => {
     await open(page, screen, params)
     await expect(page.locator(shown).filter({ visible: true }).first(), question).toBeVisible()
   }
+})
+
+test('the form of a new event says that its lists are still to come', async ({ page }) => {
+  await openScreen(page, 'PAIndex', {}, engineer)
+  const answer = await holdBack(page, 'getEventType')
+  const asked = page.waitForRequest(/getEventType/)
+  await open(page, 'PAAddDealEvent')
+  await asked
+  const sign = page.locator('.van-toast--loading')
+  await expect(sign).toBeVisible()
+  await answer()
+  await expect(sign).toBeHidden()
 })
 
 test('a map whose marks could not be had does not look like one without any', async ({ page }) => {
