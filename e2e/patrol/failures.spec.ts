@@ -50,6 +50,28 @@ test('what a form can do without never keeps it shut', async ({ page }) => {
   }
 })
 
+test('a picker whose options could not be had asks for them again', async ({ page }) => {
+  await openScreen(page, 'PAIndex', {}, engineer)
+  const pickers: [question: string, screen: string, params: object, name: string][] = [
+    ['/app/car/fuelType', 'PACarExec', { id: 'A1', type: 'oiling', name: '加油' }, '类型'],
+    ['/app/staffList', 'PAAddConstructionCare', {}, '看护责任人'],
+    [
+      '/app/queryAllDic',
+      'PAConstructionCareUpdate',
+      { type: 'warningBoardLaying', id: 'S1' },
+      '铺设说明选择',
+    ],
+  ]
+  for (const [path, screen, params, name] of pickers) {
+    await loseOnce(page, path)
+    await open(page, screen, params)
+    await expect.poll(async () => (await calls(page, path)).length, screen).toBe(1)
+    const picker = field(page, name).filter({ visible: true })
+    await picker.tap()
+    await expect(picker.locator('.tz-cell__arrow'), screen).toBeVisible()
+  }
+})
+
 test('the form of a new event says that its lists are still to come', async ({ page }) => {
   await openScreen(page, 'PAIndex', {}, engineer)
   const answer = await holdBack(page, 'getEventType')

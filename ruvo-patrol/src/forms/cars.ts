@@ -1,5 +1,6 @@
 import { TemplateFieldType, type TemplateField, type TemplateOption } from '#ui'
 import { atMost, decimals, textLine } from './fields'
+import type { Choices } from './options'
 
 const { photoField, pickerField } = TemplateFieldType
 export const checkAmount = decimals(5, '请输入数字，最多精确到小数点五位')
@@ -24,7 +25,7 @@ interface CarKind {
   /** As the server names its entries, and the tab that lists them. */
   entries: string
   tab: string
-  fields: (fuels: FuelType[], chosen?: FuelType) => TemplateField[]
+  fields: (fuels: Choices, chosen?: FuelType) => TemplateField[]
 }
 
 /** What can be written down about a vehicle. */
@@ -65,7 +66,7 @@ export const KINDS: CarKind[] = [
     entries: 'refuel',
     tab: '加油记录',
     fields: (fuels, chosen) => [
-      { name: '类型', enName: 'fuelType', type: pickerField, dataSourceList: fuels },
+      { name: '类型', enName: 'fuelType', type: pickerField, ...fuels },
       {
         name: '型号',
         enName: 'fuelModel',

@@ -1,4 +1,5 @@
-import { TemplateFieldType, type TemplateField, type TemplateOption } from '#ui'
+import { TemplateFieldType, type TemplateField } from '#ui'
+import type { Choices } from './options'
 
 const { multiPickerField, switchField } = TemplateFieldType
 
@@ -14,10 +15,10 @@ export const notifySwitch = (...names: string[]): TemplateField => ({
   relationList: [{ relationValue: '1', enNameList: names.map((relationEnName) => ({ relationEnName })) }],
 })
 
-export const receivers = (staff: TemplateOption[]): TemplateField => ({
+export const receivers = (staff: Choices): TemplateField => ({
   name: '接收人',
   enName: 'receiverIds',
   type: multiPickerField,
   showSearchbar: true,
-  dataSourceList: staff,
+  ...staff,
 })

@@ -1,4 +1,5 @@
-import { TemplateFieldType, type TemplateField, type TemplateOption } from '#ui'
+import { TemplateFieldType, type TemplateField } from '#ui'
+import type { Choices } from './options'
 
 /** How an entry of a step is written down, and read. */
 type EntryKind =
@@ -118,7 +119,7 @@ const yesNo = (no: string, yes: string) => ({
 })
 
 /** The fields of an entry; `words` are those of its dictionary, `isOwnText` says that it is told in own words. */
-export function entryFields(entry: StepEntry, words: TemplateOption[], isOwnText: boolean): TemplateField[] {
+export function entryFields(entry: StepEntry, words: Choices, isOwnText: boolean): TemplateField[] {
   const { key: enName, name, kind } = entry
   const text = { name, enName, type: textField, placeholder: '请输入' }
   switch (kind) {
@@ -128,7 +129,7 @@ export function entryFields(entry: StepEntry, words: TemplateOption[], isOwnText
           name: name === '执行说明' ? name : `${name}选择`,
           enName: choiceKey(entry),
           type: pickerField,
-          dataSourceList: words,
+          ...words,
         },
         { ...text, ...(!isOwnText && { addEdit: 0 }) },
       ]

@@ -1,5 +1,6 @@
 import { TemplateFieldType, type TemplateField, type TemplateOption } from '#ui'
 import { textLine } from '../../forms/fields'
+import type { Choices } from '../../forms/options'
 
 const { multiPickerField, photoField, pickerField, textareaField, timeField } = TemplateFieldType
 
@@ -20,12 +21,12 @@ const picker = (name: string, enName: string, options: TemplateOption[], more = 
 const choices = (...names: string[]) => names.map((label, at) => ({ label, value: String(at + 1) }))
 
 /** `attentions`: only some utilities choose what has to be minded from a list. */
-export const siteFields = (staff: TemplateOption[], attentions?: TemplateOption[]): TemplateField[] => [
+export const siteFields = (staff: Choices, attentions?: Choices): TemplateField[] => [
   textLine('工地名称', 'constructionName', { required: 1 }),
   textLine('工地负责人', 'constructionResponsibleName'),
   textLine('施工单位', 'constructionCompany', { clearable: false }),
   ...(attentions
-    ? [picker('注意事项选择：', 'constructionAttentionChose', attentions, { type: multiPickerField })]
+    ? [picker('注意事项选择：', 'constructionAttentionChose', [], { ...attentions, type: multiPickerField })]
     : []),
   textLine('看护注意事项', 'constructionAttention', { type: textareaField }),
   textLine('影响管网描述', 'influenceWebsiteDesc'),
@@ -37,8 +38,8 @@ export const siteFields = (staff: TemplateOption[], attentions?: TemplateOption[
     'careFrequencyUnit',
     ['天/次', '次/天'].map((unit) => ({ label: unit, value: unit })),
   ),
-  picker('看护责任人', 'careLiableName', staff, { showSearchbar: true }),
-  picker('看护执行人', 'careExecName', staff, { showSearchbar: true, type: multiPickerField }),
+  picker('看护责任人', 'careLiableName', [], { ...staff, showSearchbar: true }),
+  picker('看护执行人', 'careExecName', [], { ...staff, showSearchbar: true, type: multiPickerField }),
   { name: '施工开始时间', enName: 'startTime', type: timeField, timeType: 'datetime' },
   picker('施工是否合法', 'isLawful', [
     { label: '合法', value: '1' },

@@ -1,5 +1,6 @@
 import { TemplateFieldType, type TemplateField, type TemplateOption, type TemplateValue } from '#ui'
 import { notifySwitch, receivers } from '../../forms/notice'
+import type { Choices } from '../../forms/options'
 
 const { photoField, pickerField, textField } = TemplateFieldType
 
@@ -7,7 +8,7 @@ const { photoField, pickerField, textField } = TemplateFieldType
 export interface DangerLists {
   priorities: TemplateOption[]
   kinds: TemplateOption[]
-  staff: TemplateOption[]
+  staff: Choices
 }
 
 export const placeFields: TemplateField[] = [
