@@ -229,6 +229,50 @@ test('a phone number that is corrected among the facts replaces the one that was
   expect(await calls(page, '/meterread/mobile/editUserMuliti')).toHaveLength(0)
 })
 
+const typeInForm = (page: Page, phone: string) => field(page, '手机号').fill(phone)
+
+/** Corrects a phone number among the facts. Their answer gets lost, whether they arrive or not. */
+async function loseFacts(page: Page, phone: string, done: boolean) {
+  await page.getByRole('button', { name: /^信息采集/ }).tap()
+  await expect(button(page, '保存')).toBeVisible()
+  await field(page, '手机号').fill(phone)
+  await behave(page, { path: 'updateCollectionInfo', outcome: 'error', done, times: 1 })
+  await behave(page, { path: 'queryCollectionInfo', outcome: 'error', times: 1 })
+  await button(page, '保存').tap()
+  await expect(page.getByText('网络超时，请检查网络')).toBeVisible()
+  await close(page)
+  await expect(button(page, '保存')).toBeHidden()
+}
+
+async function saveFactsAgain(page: Page) {
+  await page.getByRole('button', { name: /^信息采集/ }).tap()
+  await button(page, '保存').tap()
+  await expect(button(page, '保存')).toBeHidden()
+}
+
+for (const [typed, done, steps] of [
+  ['among the facts, which have arrived', true, [typeInForm, loseFacts]],
+  ['among the facts, which have not arrived', false, [typeInForm, loseFacts]],
+  ['in the form, after facts that have arrived', true, [loseFacts, typeInForm]],
+  ['in the form, after facts that have not arrived', false, [loseFacts, typeInForm]],
+  ['in the form, before those facts are saved again', false, [loseFacts, typeInForm, saveFactsAgain]],
+] as const) {
+  test(`the phone number typed last wins: ${typed}`, async ({ page }) => {
+    await happen(page, '抄表开关', { name: 'photoMustFlag' })
+    await openReading(page, '邵一帆')
+    await reading(page).fill('384')
+    const phones = ['13911112222', '13933334444']
+    for (const [at, step] of steps.entries()) await step(page, phones[at], done)
+    await expect(field(page, '手机号')).toHaveValue('13933334444')
+    await button(page, '提 交').tap()
+    await expect(page.getByText('提交成功')).toBeVisible()
+    const [{ reqJson }] = await calls(page, '/meterread/mobile/record/updateCollectionInfo')
+    const form = { meterId: JSON.parse(reqJson).meterId }
+    const known = await page.request.post('/meterread/mobile/record/queryCollectionInfo', { form })
+    expect((await known.json()).result.mobile).toBe('13933334444')
+  })
+}
+
 test('after a reload the reader goes on with the customer whom he was reading', async ({ page }) => {
   await openReading(page, '邵一帆')
   await button(page, '下一户').tap()

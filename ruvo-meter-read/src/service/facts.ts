@@ -1,5 +1,5 @@
 import { deliver, type Attempt } from '#framework'
-import type { Facts, Id, MeterRecord } from '../record/types'
+import type { Customer, Facts, Id, MeterRecord } from '../record/types'
 import { call } from './server'
 
 const NAMES = ['barCode', 'meterNo', 'mobile', 'tel', 'hasDog'] as const
@@ -37,11 +37,18 @@ export const sendFacts = (facts: Facts, meter: MeterRecord, attempt: Attempt) =>
   })
 
 /** Before the readings: facts whose answer got lost may have changed the record all the same. */
-export async function settleFacts(meter: MeterRecord) {
+export async function settleFacts(customer: Customer) {
+  const [meter] = customer.recordList
   const { lostFacts } = meter
   if (!lostFacts) return false
   const time = await findStamp(lostFacts, meter)
-  if (time) Object.assign(meter, { time, meterNo: lostFacts.meterNo })
+  if (time) {
+    const { meterNo, mobile } = lostFacts
+    Object.assign(meter, { time, meterNo })
+    // What has arrived with them need not go out again; a number typed since must.
+    if (meter.mobile === mobile)
+      customer.typedPhones = customer.typedPhones?.filter((name) => name !== 'mobile')
+  }
   delete meter.lostFacts
   return true
 }

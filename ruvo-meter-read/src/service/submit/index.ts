@@ -98,7 +98,7 @@ export async function doTaskRecordSubmit(options: SubmitOptions) {
   })
 
   // It looks for numbers that the next step changes.
-  if (await settleFacts(taskRecord.recordList[0])) await keep()
+  if (await settleFacts(taskRecord)) await keep()
   await side.sendCustomer(taskRecord, keep)
   await side.sendMeters(taskRecord, keep)
   await side.sendTags(taskRecord, keep)
