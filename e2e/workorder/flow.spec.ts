@@ -43,6 +43,23 @@ test('an order is created for a customer who is looked up, and carried out at on
   expect(await calls(page, `${ORDER}insertWorkorder`)).toHaveLength(2)
 })
 
+test('a form that was refused is asked for again after a reload, and one without fields is not waited for', async ({
+  page,
+}) => {
+  await behave(page, { path: 'templet/show', outcome: 'fail', times: 1 })
+  await openScreen(page, 'WOCreateOrder', { workorderId: 1, orderType: 4 })
+  await expect(page.getByText('点击重试')).toBeVisible()
+  await page.reload()
+  await expect(field(page, '户名')).toBeVisible()
+
+  await page.route('**/templet/show', (route) =>
+    route.fulfill({ json: { responseCode: '100000', result: [] } }),
+  )
+  await openScreen(page, 'WOCreateOrder', { workorderId: 1, orderType: 4 })
+  await expect(page.getByAltText('暂无数据')).toBeVisible()
+  await expect(page.getByText('加载中')).toHaveCount(0)
+})
+
 test.describe('in the time zone of the servers', () => {
   test.use({ timezoneId: Intl.DateTimeFormat().resolvedOptions().timeZone })
 
