@@ -7,8 +7,14 @@ import settings from './index.vue'
 
 const SAVED = 'phone:keeplive'
 
+/** All questions share one dialog; while it fades away, or waits for its turn, it can't be answered. */
+const isOpen = (element: HTMLElement) =>
+  element.checkVisibility() && !element.closest('[class*=leave-active]')
+
 const find = <T extends HTMLElement>(selector: string, text = '') =>
-  [...document.querySelectorAll<T>(selector)].find(({ textContent }) => textContent.includes(text))
+  [...document.querySelectorAll<T>(selector)].find(
+    (element) => element.textContent.includes(text) && isOpen(element),
+  )
 
 async function press(selector: string, text = '') {
   ;(await until(() => find(selector, text), `${selector} ${text}`)).click()
