@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, expect, meetCustomer, openScreen, test } from '../app'
+import { behave, calls, expect, holdBack, meetCustomer, openScreen, test } from '../app'
 import { corrections } from '../corrections'
 
 test('who pays after the time is up is not charged again', async ({ page }) => {
@@ -26,8 +26,13 @@ test('a prepayment covers its part, and nothing is charged while it is not known
   await expect(page.getByText('加载失败，点击重试')).toBeVisible()
   await expect(page.getByRole('button', { name: '支付' })).toBeHidden()
   await page.getByText('加载失败，点击重试').tap()
+  // Whose order it is may come later.
+  const tellOrder = await holdBack(page, 'order/selectDetail')
   await page.getByRole('button', { name: '支付' }).tap()
   await expect(page.getByText('工单实际应收:78元')).toBeVisible()
+  await expect(page.getByText('工单编号：--')).toBeVisible()
+  await tellOrder()
+  await expect(page.getByText('工单编号：--')).toBeHidden()
   await page.getByRole('button', { name: '收费' }).tap()
   await expect(page.getByText('预收费抵扣：50')).toBeVisible()
 })
