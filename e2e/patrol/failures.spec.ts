@@ -55,11 +55,12 @@ test('a picker whose options could not be had asks for them again', async ({ pag
   const pickers: [question: string, screen: string, params: object, name: string][] = [
     ['/app/car/fuelType', 'PACarExec', { id: 'A1', type: 'oiling', name: '加油' }, '类型'],
     ['/app/staffList', 'PAAddConstructionCare', {}, '看护责任人'],
+    // Without a choice this step takes no explanation at all.
     [
       '/app/queryAllDic',
       'PAConstructionCareUpdate',
-      { type: 'warningBoardLaying', id: 'S1' },
-      '铺设说明选择',
+      { type: 'technicalInterpretation', id: 'S1' },
+      '交底说明选择',
     ],
   ]
   for (const [path, screen, params, name] of pickers) {
