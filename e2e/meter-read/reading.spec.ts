@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, drawSignature, expect, happen, login, test } from '../app'
+import { behave, calls, drawSignature, expect, happen, holdBack, login, test } from '../app'
 import { openCustomers, openReading } from './customers'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -227,6 +227,28 @@ test('a phone number that is corrected among the facts replaces the one that was
   await button(page, '提 交').tap()
   await expect(page.getByText('提交成功')).toBeVisible()
   expect(await calls(page, '/meterread/mobile/editUserMuliti')).toHaveLength(0)
+})
+
+test('a reading waits neither for tags nor for reasons; both can be chosen once they have come', async ({
+  page,
+}) => {
+  await happen(page, '抄表开关', { name: 'photoMustFlag' })
+  const bringReasons = await holdBack(page, 'getDictList')
+  const bringTags = await holdBack(page, 'getUserTagList')
+  await openReading(page, '邵一帆')
+  await reading(page).fill('384')
+  await reading(page).blur()
+  await Promise.all([bringReasons(), bringTags()])
+  await button(page, '展开').tap()
+  await page.getByRole('button', { name: /^未入户原因/ }).tap()
+  await page.getByText('门禁不开').tap()
+  await page.getByText('确定', { exact: true }).filter({ visible: true }).tap()
+  await button(page, '标记').tap()
+  await expect(page.getByRole('checkbox', { name: '需预约' })).toBeVisible()
+  await button(page, '取消').tap()
+  await button(page, '提 交').tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect(await sent(page)).toMatchObject([[{ thisMeterNum: 384, notEnteredReason: '3' }]])
 })
 
 const typeInForm = (page: Page, phone: string) => field(page, '手机号').fill(phone)

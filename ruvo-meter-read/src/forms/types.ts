@@ -36,12 +36,7 @@ export interface FormGiven {
 }
 
 /** The lists that the forms choose from, as the server has them. */
-export interface Lookups extends Pick<
-  FormGiven,
-  'bankList' | 'insuranceModeList' | 'notEnteredReasons' | 'thisMeterState' | 'thisReadWay'
-> {
-  tagOptions: TemplateOption[]
-}
+export type Lookups = Pick<FormGiven, 'bankList' | 'insuranceModeList' | 'thisMeterState' | 'thisReadWay'>
 
 export const formGiven = (given: Partial<FormGiven>): FormGiven => ({
   taskRecord: {},

@@ -1,5 +1,12 @@
 import type { CancelHandle, Drafted } from '#framework'
-import { findField, flagOn, flattenUnits, type TemplateField, type TemplateRow } from '#ui'
+import {
+  findField,
+  flagOn,
+  flattenUnits,
+  type TemplateField,
+  type TemplateOption,
+  type TemplateRow,
+} from '#ui'
 import { hidden, type ConditionOption, type FormSection, type Lookups } from '../forms/types'
 import { tenantFlags } from '../state'
 import { Access, isCanDoTask } from './access'
@@ -50,6 +57,8 @@ export interface Reading extends Lookups, Drafted {
   arePricesKnown: boolean
   arrears: string
   tags: Tags
+  /** All tags that there are, once they have come. */
+  tagOptions: TemplateOption[]
   trials: Trial[]
   /** What the usages of several meters cost together, once that was asked. */
   totalFee: string

@@ -150,6 +150,7 @@ export function makeReading(origin: Customer, given: Given, draft?: Reading['dra
     arePricesKnown: false,
     arrears: '',
     tags: { ticked: [], texts: [] },
+    tagOptions: [],
     trials: item.recordList.map(({ usedQuantity }) => ({ isOffered: Number(usedQuantity) > 0, fee: '' })),
     totalFee: '',
     inspectId: '',

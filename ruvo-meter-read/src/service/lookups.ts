@@ -6,15 +6,14 @@ import { call } from './server'
 
 type Row = Record<string, any>
 
-/** A list to choose from; without it the form works all the same. */
-async function optionsFrom(
+export async function optionsFrom(
   path: string,
   params: Row = {},
   label = 'name',
   value = 'id',
 ): Promise<TemplateOption[]> {
-  const answer = await call<Row[] | null>(path, params).catch(() => undefined)
-  return (answer?.result ?? []).map((row) => ({ label: row[label], value: row[value] }))
+  const { result } = await call<Row[] | null>(path, params)
+  return (result ?? []).map((row) => ({ label: row[label], value: row[value] }))
 }
 
 /** Water meters can't be read without these. */
@@ -25,22 +24,18 @@ async function neededFrom(name: string, subject: string): Promise<TemplateOption
 }
 
 const BY_MODE = 8
-const BY_REASON = 9
 
-/** The lists that the forms choose from, as far as the tenant's switches want them. */
+/** The lists without which no form can be filled in, as far as the tenant's switches want them. */
 export async function loadLookups(): Promise<Lookups> {
   const flags = tenantFlags()
   const ifOn = (name: string, load: () => Promise<TemplateOption[]>) => (flagOn(flags, name) ? load() : [])
-  const [bankList, insuranceModeList, notEnteredReasons, tagOptions, thisMeterState, thisReadWay] =
-    await Promise.all([
-      ifOn('accountMaintenanceFlag', () => optionsFrom('record/getBankList')),
-      ifOn('accountMaintenanceFlag', () => optionsFrom('getDictList', { type: BY_MODE })),
-      ifOn('showNotEnteredReasonFlag', () => optionsFrom('getDictList', { type: BY_REASON })),
-      ifOn('userTagsFlag', () => optionsFrom('getUserTagList', {}, 'value', 'key')),
-      ifOn('waterFlag', () => neededFrom('getMeterStateList', '抄表状态')),
-      ifOn('waterFlag', () => neededFrom('getReadWayList', '抄表整改')),
-    ])
-  return { bankList, insuranceModeList, notEnteredReasons, tagOptions, thisMeterState, thisReadWay }
+  const [bankList, insuranceModeList, thisMeterState, thisReadWay] = await Promise.all([
+    ifOn('accountMaintenanceFlag', () => optionsFrom('record/getBankList').catch(() => [])),
+    ifOn('accountMaintenanceFlag', () => optionsFrom('getDictList', { type: BY_MODE }).catch(() => [])),
+    ifOn('waterFlag', () => neededFrom('getMeterStateList', '抄表状态')),
+    ifOn('waterFlag', () => neededFrom('getReadWayList', '抄表整改')),
+  ])
+  return { bankList, insuranceModeList, thisMeterState, thisReadWay }
 }
 
 /** Without them no adjustment could be sent as it was typed, so nothing is sent without them. */

@@ -6,6 +6,7 @@ import { offerPayment } from '../../record/payment'
 import { typedPhones } from '../../record/phones'
 import { isEditable, type Reading } from '../../record/reading'
 import { isBalanceHalf, isFormValid } from '../../record/readingFaults'
+import { loadChoices } from '../../service/choices'
 import { loadAside } from '../../service/customerData'
 import { markPhotos } from '../../service/photoMark'
 import { doTaskRecordSubmit } from '../../service/submit'
@@ -85,6 +86,9 @@ function warnOfExpiry(reading: Reading) {
 export function begin(reading: Reading) {
   reading.isTiming = isEditable(reading)
   locate(reading)
-  if (!reading.isWater) loadAside(reading)
+  if (!reading.isWater) {
+    loadChoices(reading)
+    loadAside(reading)
+  }
   warnOfExpiry(reading)
 }
