@@ -45,6 +45,14 @@ test('dangers are put right, household by household', async ({ page }) => {
   await expect(customer(page, '顾南星')).toHaveCount(0)
 })
 
+test('only a supervisor waits for the words of supervisions', async ({ page }) => {
+  await behave(page, { path: 'rectificationEnumList', outcome: 'fail', message: '系统繁忙', times: 2 })
+  await openScreen(page, 'SCRepair', { currentIndex: 0, taskRecordIdList: ['81003'] })
+  await expect(page.getByText('问题整改')).toBeVisible()
+  await openScreen(page, 'SCRepair', { currentIndex: 0, taskRecordIdList: ['81003'], isInspect: true })
+  await expect(page.getByText('督查字典初始化失败,系统繁忙').first()).toBeVisible()
+})
+
 test('a rectification whose answer got lost has arrived', async ({ page }) => {
   await openScreen(page, 'SCRepairList')
   await customer(page, '顾南星').tap()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, drawSignature, expect, happen, openScreen, test } from '../app'
+import { behave, calls, drawSignature, expect, happen, holdBack, openScreen, test } from '../app'
 import { drafts } from './drafts'
 
 test.use({ geolocation: { latitude: 30.28, longitude: 120 }, permissions: ['geolocation'] })
@@ -47,6 +47,17 @@ test('a household is sent on the way to the next one, and none is skipped', asyn
   await page.getByRole('button', { name: '下一户' }).tap()
   await answer(page, '确认')
   await expect(page.getByText('司徒静')).toBeVisible()
+})
+
+test('an inspection does not wait for what customers can be told', async ({ page }) => {
+  const bringNotices = await holdBack(page, 'getExcuteNotifyList')
+  await openRecord(page, [HELAN])
+  await remark(page).fill('灶具已换新')
+  await bringNotices()
+  await page.getByRole('checkbox', { name: '已讲解用气常识' }).tap()
+  await submit(page).tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect(await sent(page)).toMatchObject([{ remark: '灶具已换新', notifyList: ['2'] }])
 })
 
 test('what was typed is there again, until it is taken back', async ({ page }) => {

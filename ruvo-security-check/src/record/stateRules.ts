@@ -127,7 +127,10 @@ interface NoticeRule {
 }
 
 /** What the customer can be told in this state; what was ticked for another one is taken back. */
-function offerNotices({ record, tenantFlag }: StateRules, state: number) {
+export function offerNotices(
+  { record, tenantFlag }: Pick<StateRules, 'record' | 'tenantFlag'>,
+  state: number,
+) {
   const { onOff, extra } = tenantFlag.safeNotifyFlagBaseConfig ?? {}
   if (!flagOn(tenantFlag, 'safeNotifyFlag') || !onOff || !extra?.length) return
   const fitting = (extra as NoticeRule[]).filter(

@@ -56,9 +56,12 @@ const titleOf = (meterNo = '', tenantFlag: TenantFlagMap) =>
 /** Loads a household's dangers with all that their form needs, and lays over them what was entered before. */
 export async function openVisit(before: Rectification, taskRecordId: Id) {
   const { isInspect } = before
+  const enumsAsked = rectificationEnum()
+  // Only a supervisor chooses from them; for anybody else they are just kept on the device.
+  if (!isInspect) enumsAsked.catch(console.log)
   const [changeWayList, enums, templates] = await Promise.all([
     changeWays(),
-    rectificationEnum(),
+    isInspect ? enumsAsked : undefined,
     query<ByKind<ObjectGroup>>('templet/getAllObject', { unanswered: '安检模板初始化失败' }),
     needUser(),
   ])

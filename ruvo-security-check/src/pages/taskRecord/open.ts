@@ -20,7 +20,7 @@ import { applyStateRules } from '../../record/stateRules'
 import { securityCheckStates } from '../../record/states'
 import { settleTags } from '../../record/tags'
 import type { Id, TaskRecord } from '../../record/types'
-import type { Notice, WorkingRecord } from '../../record/workingRecord'
+import type { WorkingRecord } from '../../record/workingRecord'
 import { isOffline, tenantFlags } from '../../state'
 import { hasArrived } from '../../service/submit/record'
 import type { Dictionaries } from '../../service/referenceData'
@@ -36,12 +36,6 @@ import { newInspection, type Inspection } from './visit'
 const SECOND = 1000
 
 const optionsOf = (lists: Dictionaries, type: number): TemplateOption[] => lists[type] ?? []
-
-async function loadNotices(force: boolean): Promise<Notice[] | undefined> {
-  if (!flagOn(tenantFlags(), 'safeNotifyFlag')) return undefined
-  const answer = await call<Notice[] | null>('getExcuteNotifyList', {}, { force }).catch(() => null)
-  return (answer?.result ?? []).map((notice) => ({ ...notice, show: true }))
-}
 
 /**
  * The draft on the device. One that is too old is deleted where the tenant wants that, and one that the server has
@@ -129,12 +123,11 @@ export async function openVisit(before: Inspection, taskRecordId?: Id) {
   if (visitor) built.otherSystemData = visitor
 
   const stored = await findDraft(built, tenantFlag)
-  const notices = await loadNotices(force)
   const visit = newInspection(params, before)
   const photoCounts = getMaxCounts(tenantFlag, RECORD_PHOTOS, gasTypesOf(flat))
   Object.assign(visit, { reference, photoCounts })
   const form = buildForm(visit, flat)
-  if (notices) Object.assign(built, { excuteNotifyList: notices, notifyList: built.notifyList ?? [] })
+  if (flagOn(tenantFlag, 'safeNotifyFlag')) built.notifyList ??= []
   // What the rules write by themselves is no entry of the inspector's.
   applyStateRules({ form, record: built, tenantFlag, isEditable: isOpen(tenantFlag, built) })
 

@@ -3,11 +3,12 @@ import { materialText, wantsMaterialCheck, type Material } from '#shared'
 import { findField, flagExtra, flagOn, TemplateFieldType, type TemplateField } from '#ui'
 import { editable, hidden, PRODUCT_CODE } from '../../forms/switches'
 import { isForced } from '../../record/entry'
+import { offerNotices } from '../../record/stateRules'
 import type { Stuff } from '../../record/types'
-import type { WorkingRecord } from '../../record/workingRecord'
+import type { Notice, WorkingRecord } from '../../record/workingRecord'
 import { call } from '../../service/server'
 import { tenantFlags } from '../../state'
-import { isEditable, isFromHistory, type Inspection } from './visit'
+import { isEditable, isFromHistory, stateOf, type Inspection } from './visit'
 
 const ON_DUTY = '0'
 
@@ -93,6 +94,16 @@ async function lookAtCustomer(visit: Inspection) {
   )
 }
 
+/** What the customer can be told; the state in which the household is left decides what of it is offered. */
+async function notices(visit: Inspection) {
+  if (!flagOn(tenantFlags(), 'safeNotifyFlag')) return
+  const options = { force: isForced(visit.params) }
+  await look<Notice[]>(call('getExcuteNotifyList', {}, options), (found) => {
+    visit.item.excuteNotifyList = found.map((notice) => ({ ...notice, show: true }))
+    offerNotices({ record: visit.item, tenantFlag: tenantFlags() }, stateOf(visit))
+  })
+}
+
 interface CheckedMeters {
   meterList?: { state?: unknown; totalBuygasQuantity?: string | number }[]
 }
@@ -130,6 +141,7 @@ export async function loadStuff(visit: Inspection) {
 
 /** What the form does not wait for. Answers whether the customer's materials are to be checked. */
 export function lookAround(visit: Inspection) {
+  notices(visit)
   loadTotal(visit)
   loadStuff(visit)
   return lookAtCustomer(visit)
