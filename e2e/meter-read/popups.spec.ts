@@ -69,9 +69,8 @@ test('corrections and a work order outlast a crash; what was given up does not c
   await expect(field(page, '工单内容')).toHaveValue('')
 })
 
-test('tags of a finished record are set on the server, or the reader learns that they are not', async ({
-  page,
-}) => {
+/** The reading of a customer whose meters are all done. */
+async function openFinished(page: Page) {
   const form = { taskId: '8002', readCondition: '0', finished: 1, startNum: 0, pageSize: 1 }
   const answer = await page.request.post('/meterread/mobile/record/multiMeterExecListByReadCondition', {
     form,
@@ -80,6 +79,20 @@ test('tags of a finished record are set on the server, or the reader learns that
   const taskRecordIds = recordList.map((meter: any) => meter.taskRecordId).join()
   const taskRecordIdList = [{ taskId, innerUserNo, userNo, taskRecordIds }]
   await openScreen(page, 'MRTaskRecord', { taskRecordIdList, currentIndex: 0, type: 'finished' })
+}
+
+test('the tag of a finished meter stands in one line on a narrow phone', async ({ page }) => {
+  await page.setViewportSize({ width: 320, height: 568 })
+  await openFinished(page)
+  const lines = () =>
+    page.getByText('已审核').evaluate((tag) => tag.clientHeight / parseInt(getComputedStyle(tag).lineHeight))
+  await expect.poll(lines).toBe(1)
+})
+
+test('tags of a finished record are set on the server, or the reader learns that they are not', async ({
+  page,
+}) => {
+  await openFinished(page)
   await button(page, '标记').tap()
   await page.getByRole('checkbox', { name: '需预约' }).tap()
   await behave(page, { path: 'editUserTags', outcome: 'error', times: 1 })
