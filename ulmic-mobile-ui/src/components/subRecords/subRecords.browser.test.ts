@@ -137,23 +137,26 @@ test('changed records outlive the app’s end, until each is saved or deleted', 
   records.meter.push({ id: 2, remark: '新表' })
   const props = { show: true, item: types[0], source, value: reactive<Record<string, TemplateValue>>({}) }
   await mountKit<Record<string, any>>(subRecords, props)
-  const remark = (position: number) => page.getByRole('textbox', { name: '备注' }).nth(position)
+  const saved = async (position: number) => {
+    const record = () => document.querySelectorAll('.van-collapse-item')[position]
+    return page.elementLocator(await until(record)).getByRole('textbox', { name: '备注' })
+  }
   answer()
   await page.getByText('换表1').click()
-  await userEvent.fill(remark(1), '旧表漏气')
+  await userEvent.fill(await saved(0), '旧表漏气')
   await page.getByText('换表2').click()
-  await userEvent.fill(remark(2), '新表 G4')
+  await userEvent.fill(await saved(1), '新表 G4')
 
   // All that the device still has is the draft of the record that they belong to.
   const value = reactive(JSON.parse(JSON.stringify(props.value)))
   await mountKit<Record<string, any>>(subRecords, { ...props, value })
   answer()
-  await expect.element(remark(0)).toHaveValue('')
-  await expect.element(remark(1)).toHaveValue('旧表漏气')
+  await expect.element(page.getByRole('textbox', { name: '备注' }).first()).toHaveValue('')
+  await expect.element(await saved(0)).toHaveValue('旧表漏气')
   await tap('修 改')
   await until(() => records.meter[0].remark === '旧表漏气')
   await page.getByText('换表2').click()
-  await expect.element(remark(2)).toHaveValue('新表 G4')
+  await expect.element(await saved(1)).toHaveValue('新表 G4')
   expect(Object.values(value)).toEqual([{ 2: expect.objectContaining({ remark: '新表 G4' }) }])
   await page.getByRole('button', { name: '删 除' }).last().click()
   await until(() => records.meter.length === 1)
