@@ -266,6 +266,14 @@ async function loseFacts(page: Page, phone: string, done: boolean) {
   await expect(button(page, '保存')).toBeHidden()
 }
 
+/** The phone number that the server holds by now. */
+async function phoneAmongFacts(page: Page) {
+  const [{ reqJson }] = await calls(page, '/meterread/mobile/record/updateCollectionInfo')
+  const form = { meterId: JSON.parse(reqJson).meterId }
+  const known = await page.request.post('/meterread/mobile/record/queryCollectionInfo', { form })
+  return (await known.json()).result.mobile
+}
+
 async function saveFactsAgain(page: Page) {
   await page.getByRole('button', { name: /^信息采集/ }).tap()
   await button(page, '保存').tap()
@@ -288,12 +296,44 @@ for (const [typed, done, steps] of [
     await expect(field(page, '手机号')).toHaveValue('13933334444')
     await button(page, '提 交').tap()
     await expect(page.getByText('提交成功')).toBeVisible()
-    const [{ reqJson }] = await calls(page, '/meterread/mobile/record/updateCollectionInfo')
-    const form = { meterId: JSON.parse(reqJson).meterId }
-    const known = await page.request.post('/meterread/mobile/record/queryCollectionInfo', { form })
-    expect((await known.json()).result.mobile).toBe('13933334444')
+    expect(await phoneAmongFacts(page)).toBe('13933334444')
   })
 }
+
+test('facts that arrived although their answer got lost outlast a correction of another number', async ({
+  page,
+}) => {
+  await happen(page, '抄表开关', { name: 'photoMustFlag' })
+  await openReading(page, '邵一帆')
+  await reading(page).fill('384')
+  await loseFacts(page, '13933334444', true)
+  await button(page, '用户信息').tap()
+  await field(page, '联系电话').fill('057112345678')
+  await button(page, '修 改').first().tap()
+  await expect(page.getByText('修改成功')).toBeVisible()
+  await close(page)
+  await expect(button(page, '修 改').first()).toBeHidden()
+  await button(page, '提 交').tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect(await phoneAmongFacts(page)).toBe('13933334444')
+})
+
+test('a number that a former version has kept among the facts is still there', async ({ page }) => {
+  await openReading(page, '邵一帆')
+  await page.getByRole('button', { name: /^信息采集/ }).tap()
+  await field(page, '手机号').fill('13911112222')
+  await close(page)
+  await expect(button(page, '保存')).toBeHidden()
+  // It didn't note the number in the form.
+  await page.addInitScript(() => {
+    const pages = sessionStorage.getItem('pageList') ?? ''
+    sessionStorage.setItem('pageList', pages.replace(/"formPhone":"\d*",/, ''))
+  })
+  await page.reload()
+  await page.getByRole('button', { name: /^信息采集/ }).tap()
+  await expect(button(page, '保存')).toBeVisible()
+  await expect(field(page, '手机号')).toHaveValue('13911112222')
+})
 
 test('after a reload the reader goes on with the customer whom he was reading', async ({ page }) => {
   await openReading(page, '邵一帆')

@@ -1,5 +1,7 @@
 import { deliver, type Attempt } from '#framework'
+import type { Reading } from '../record/reading'
 import type { Customer, Facts, Id, MeterRecord } from '../record/types'
+import { takeOver } from './drafts'
 import { call } from './server'
 
 const NAMES = ['barCode', 'meterNo', 'mobile', 'tel', 'hasDog'] as const
@@ -51,4 +53,17 @@ export async function settleFacts(customer: Customer) {
   }
   delete meter.lostFacts
   return true
+}
+
+/**
+ * Corrects the record in another way than by its facts. Those whose answer got lost would not be known again after
+ * it, and the server would take the readings for outdated.
+ */
+export async function correct<T = unknown>(reading: Reading, path: string, params: object) {
+  const { item } = reading
+  if (await settleFacts(item)) {
+    const { time } = item.recordList[0]
+    await takeOver(reading, 0, { time, lostFacts: undefined })
+  }
+  return call<T>(path, params)
 }
