@@ -21,6 +21,7 @@ export { ULMVoice } from './src/device/voice'
 export { configureMonitor } from './src/monitor'
 export { setHosts, supportsOffline, ULMNet, type Hosts } from './src/net'
 export {
+  askAgain,
   askServer,
   isNotKept,
   REQUEST_DROPPED,

@@ -1,4 +1,4 @@
-import { toast } from '../toast'
+import { showWhenSlow, toast } from '../toast'
 import type { RequestOptions, ResponseEnvelope } from '../types'
 import { NOT_KEPT, ULMNet } from './service'
 
@@ -58,4 +58,11 @@ export const serverOf =
 /** Shows the user why something failed; a request that was dropped is no failure. */
 export function tellFailure(failure: unknown) {
   if (failure !== REQUEST_DROPPED) toast.fail((failure as Error).message)
+}
+
+/** The user has tapped for what could not be had before, and waits for it. */
+export async function askAgain(load: () => Promise<unknown>) {
+  const arrive = showWhenSlow()
+  await load().catch(tellFailure)
+  arrive()
 }

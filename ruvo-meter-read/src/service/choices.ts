@@ -1,4 +1,4 @@
-import { showWhenSlow, tellFailure } from '#framework'
+import { askAgain } from '#framework'
 import { flagOn, Utils } from '#ui'
 import { customerField, type Reading } from '../record/reading'
 import { tenantFlags } from '../state'
@@ -18,13 +18,6 @@ async function loadReasons(reading: Reading) {
   field.dataSourceList = await optionsFrom('getDictList', { type: BY_REASON })
   // A stored one has its name now.
   for (const { recordList } of [reading.item, reading.origin]) Utils.resetTemplateData(field, recordList[0])
-}
-
-/** The reader waits for a list that could not be had before. */
-export async function askAgain(load: () => Promise<unknown>) {
-  const arrive = showWhenSlow()
-  await load().catch(tellFailure)
-  arrive()
 }
 
 /** Lists that the form can do without: they come while the reader is already at work. */

@@ -1,4 +1,4 @@
-import { showWhenSlow, tellFailure } from '#framework'
+import { askAgain, tellFailure } from '#framework'
 import type { TemplateOption } from '#ui'
 import { defineComponent } from 'vue'
 import type { Choices } from '../forms/options'
@@ -13,22 +13,19 @@ type Sources = Record<string, () => Promise<TemplateOption[] | undefined>>
 export const optionalLists = defineComponent({
   data: () => ({ options: {} as Record<string, TemplateOption[]> }),
   ulmShow() {
-    for (const name of Object.keys(this.sources())) if (!this.options[name]?.length) this.loadList(name)
+    for (const name of Object.keys(this.sources()))
+      if (!this.options[name]?.length) this.loadList(name).catch(tellFailure)
   },
   methods: {
     sources() {
       return (this as unknown as { listSources(): Sources }).listSources()
     },
     choices(name: string): Choices {
-      return { dataSourceList: this.options[name] ?? [], withoutOptions: () => this.askAgain(name) }
-    },
-    async askAgain(name: string) {
-      const arrive = showWhenSlow()
-      await this.loadList(name)
-      arrive()
+      const withoutOptions = () => askAgain(() => this.loadList(name))
+      return { dataSourceList: this.options[name] ?? [], withoutOptions }
     },
     async loadList(name: string) {
-      const options = await this.sources()[name]().catch(tellFailure)
+      const options = await this.sources()[name]()
       if (options) this.options[name] = options
     },
   },
