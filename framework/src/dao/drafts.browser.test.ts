@@ -43,6 +43,8 @@ test('an entry more, less or at another time is a change, whichever record has i
     const name = JSON.stringify(other)
     expect([sameDraft(Draft, record, other), sameDraft(Draft, other, record)], name).toEqual([isSame, isSame])
   }
+  // A model that compares whole records, and one that came back from its draft.
+  expect(sameDraft(Downloaded, { remark: '', isCache: true }, { remark: '' })).toBe(true)
 })
 
 test('a draft is written once a change, deleted with the last one, and its loss is told', async () => {

@@ -21,10 +21,11 @@ function withTimesAsNumbers(value: any): any {
 
 /**
  * Whether a record holds the same entries as another, by its model's compare keys: also when one of them has an
- * answer more, which `compare` alone does not see.
+ * answer more, which `compare` alone does not see. That one of them was kept is no entry.
  */
 export function sameDraft(Model: ModelClass, a: object, b: object) {
-  const [one, other] = [a, b].map((record) => withTimesAsNumbers(asModel(Model, record)))
+  const entriesOf = (record: object) => ULMBase.omit(withTimesAsNumbers(asModel(Model, record)), 'isCache')
+  const [one, other] = [a, b].map(entriesOf)
   return Model.compare(one, other) && Model.compare(other, one)
 }
 

@@ -163,6 +163,29 @@ test('changed records outlive the app’s end, until each is saved or deleted', 
   await until(() => !Object.keys(value).length)
 })
 
+test('a record whose list could not be read after it was saved is there once it can, beside a changed one', async () => {
+  const { answer, popup, records, remark, source } = await open()
+  answer()
+  await page.getByText('换表1').click()
+  const changed = page.getByRole('textbox', { name: '备注' }).nth(1)
+  await userEvent.fill(changed, '旧表漏气')
+  await userEvent.fill(remark(), '新表')
+  const { loadList } = source
+  source.loadList = async (type) => {
+    if (records.meter.length < 2) return loadList(type)
+    source.loadList = loadList
+    throw new Error('网络超时')
+  }
+  await tap('保 存')
+  const retry = page.getByText('点击重试')
+  await expect.element(retry).toBeVisible()
+  await until(() => !document.querySelector('.van-toast--unclickable'), 'the end of the toast', 5000)
+  await retry.click()
+  answer()
+  await until(() => popup().innerText.includes('换表2'))
+  await expect.element(changed).toHaveValue('旧表漏气')
+})
+
 test('a new record starts from the form as it came, and a reload keeps what was changed', async () => {
   const size = { enName: 'size', name: '规格', type: Type.textField }
   const model = {
