@@ -233,6 +233,27 @@ test('a card for a meter is made, paid and topped up', async ({ page }) => {
   await expect(page.getByText('制卡充值成功')).toBeVisible()
 })
 
+test('an order has the type whose form is shown, also when that was refused at first', async ({ page }) => {
+  await happen(page, '工单开关', { name: 'woTemplateForWoTypeFlag', value: 'true' })
+  const refuse = () => behave(page, { path: 'templet/show', outcome: 'fail', times: 1 })
+  await refuse()
+  await openScreen(page, 'WOCreateOrder', { workorderId: 1, orderType: 4 })
+  await page.getByText('点击重试').tap()
+  const choice = page.locator('.van-cell', { hasText: '工单类型' }).first()
+  const isRepair = async () => {
+    for (const type of [choice, field(page, '工单类型').last()]) await expect(type).toContainText('维修')
+  }
+  await isRepair()
+
+  await refuse()
+  await choice.tap()
+  const picker = page.locator('.tz-picker').filter({ visible: true })
+  await picker.getByText('通气', { exact: true }).tap()
+  await picker.getByText('确定').tap()
+  await expect(page.getByText('服务处理失败')).toBeVisible()
+  await isRepair()
+})
+
 test('each type has its own form; what was typed outlives the app, and a photo and a suspended order go along', async ({
   page,
 }) => {
