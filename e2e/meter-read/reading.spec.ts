@@ -300,6 +300,20 @@ for (const [typed, done, steps] of [
   })
 }
 
+test('a phone number that is refused among the facts leaves the one in the form', async ({ page }) => {
+  await openReading(page, '邵一帆')
+  await typeInForm(page, '13911112222')
+  await page.getByRole('button', { name: /^信息采集/ }).tap()
+  await expect(button(page, '保存')).toBeVisible()
+  await field(page, '手机号').fill('13933334444')
+  await behave(page, { path: 'updateCollectionInfo', outcome: 'fail', message: '号码已被占用', times: 1 })
+  await button(page, '保存').tap()
+  await expect(page.getByText('号码已被占用')).toBeVisible()
+  await close(page)
+  await expect(button(page, '保存')).toBeHidden()
+  await expect(field(page, '手机号')).toHaveValue('13911112222')
+})
+
 test('facts that arrived although their answer got lost outlast a correction of another number', async ({
   page,
 }) => {
