@@ -5,6 +5,7 @@ import { page, userEvent } from 'vitest/browser'
 import { TemplateFieldType as Type, type TemplateValue } from '../../types'
 import subRecords from './index.vue'
 import type { SubRecordSource, SubRecordType } from './types'
+import { changesOf } from './unsaved'
 
 const types = [
   { typeId: 'meter', title: '换表' },
@@ -147,6 +148,8 @@ test('changed records outlive the app’s end, until each is saved or deleted', 
   await page.getByText('换表2').click()
   await userEvent.fill(await saved(1), '新表 G4')
 
+  // A colleague changes something else meanwhile.
+  records.meter[1].meterPlace = '阳台'
   // All that the device still has is the draft of the record that they belong to.
   const value = reactive(JSON.parse(JSON.stringify(props.value)))
   await mountKit<Record<string, any>>(subRecords, { ...props, value })
@@ -157,7 +160,8 @@ test('changed records outlive the app’s end, until each is saved or deleted', 
   await until(() => records.meter[0].remark === '旧表漏气')
   await page.getByText('换表2').click()
   await expect.element(await saved(1)).toHaveValue('新表 G4')
-  expect(Object.values(value)).toEqual([{ 2: expect.objectContaining({ remark: '新表 G4' }) }])
+  await expect.element(page.getByRole('textbox', { name: '换表位置' }).last()).toHaveValue('阳台')
+  expect(Object.keys(value[changesOf('meter')])).toEqual(['2'])
   await page.getByRole('button', { name: '删 除' }).last().click()
   await until(() => records.meter.length === 1)
   await until(() => !Object.keys(value).length)
