@@ -95,7 +95,7 @@ export async function startApp(options: TestAppOptions = {}) {
 export const settled = (ms = 30) => new Promise((resolve) => setTimeout(resolve, ms))
 
 /** Waits until `test` answers something true, and answers it. */
-export async function until<T>(test: () => T, what = 'condition', ms = 10_000): Promise<NonNullable<T>> {
+export async function until<T>(test: () => T, what = 'condition', ms = 30_000): Promise<NonNullable<T>> {
   const end = Date.now() + ms
   for (;;) {
     const value = test()

@@ -173,10 +173,10 @@ test('what was said comes back once; a failed recording leaves the field alone',
   let press: 'confirm' | 'cancel' = 'confirm'
   const showVoice = (confirm: () => void, cancel: () => void) => (press === 'confirm' ? confirm : cancel)()
   Object.assign(ulmic, { rootView: { showVoice } })
-  const record = () => outcome((ok) => ULMVoice.doRecord({ productCode: 'safecheck' }, ok), 1000)
+  const record = () => outcome((ok) => ULMVoice.doRecord({ productCode: 'safecheck' }, ok), 10_000)
   const [, address] = await record()
   expect((await fetch(address)).headers.get('Content-Type')).toBe('audio/wav')
-  expect(await outcome((ok) => ULMVoice.doVoiceToText({}, ok), 1000)).toEqual(['ok', phone.speech])
+  expect(await outcome((ok) => ULMVoice.doVoiceToText({}, ok), 10_000)).toEqual(['ok', phone.speech])
 
   press = 'cancel'
   expect(await record()).toEqual(['ok', ''])

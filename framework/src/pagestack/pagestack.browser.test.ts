@@ -293,6 +293,7 @@ test('a dialog that a reload has brought back closes without its screen', async 
   }
   await startApp({ screens: { ...screens, B: screen('B', { mounted }) }, keepSession: true })
   history.back()
+  await until(() => !document.body.classList.contains('van-overflow-hidden'), 'the closed dialog')
   await settled(300)
   expect(page().$options.name).toBe('B')
   history.back()
