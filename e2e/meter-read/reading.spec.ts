@@ -17,6 +17,11 @@ const sent = async (page: Page) =>
     JSON.parse(reqJsonArray),
   )
 
+async function submit(page: Page) {
+  await button(page, '提 交').tap()
+  await expect(page.getByText('提交成功')).toBeVisible()
+}
+
 test('a reading is checked, sent with its photo, and the next customer is there', async ({ page }) => {
   await openReading(page, '邵一帆')
   await expect(title(page, '邵一帆')).toBeVisible()
@@ -191,8 +196,7 @@ test('a number that was corrected elsewhere outlasts a reading that was kept bef
   await button(page, '展开').tap()
   await page.getByRole('button', { name: /欠费信息/ }).tap()
   await expect(page.getByText('未查询到欠费信息').first()).toBeVisible()
-  await button(page, '提 交').tap()
-  await expect(page.getByText('提交成功')).toBeVisible()
+  await submit(page)
   expect(await calls(page, '/meterread/mobile/editUserMuliti')).toHaveLength(1)
 })
 
@@ -206,8 +210,7 @@ test('a phone number that has gone out does not go again with a reading that was
   await behave(page, { path: 'batchProcess', outcome: 'fail', message: '系统繁忙', times: 1 })
   await button(page, '提 交').tap()
   await expect(page.getByText('系统繁忙')).toBeVisible()
-  await button(page, '提 交').tap()
-  await expect(page.getByText('提交成功')).toBeVisible()
+  await submit(page)
   expect(await calls(page, '/meterread/mobile/editUserMuliti')).toHaveLength(1)
 })
 
@@ -224,8 +227,7 @@ test('a phone number that is corrected among the facts replaces the one that was
   await button(page, '保存').tap()
   await expect(button(page, '保存')).toBeHidden()
   await expect(field(page, '手机号')).toHaveValue('13933334444')
-  await button(page, '提 交').tap()
-  await expect(page.getByText('提交成功')).toBeVisible()
+  await submit(page)
   expect(await calls(page, '/meterread/mobile/editUserMuliti')).toHaveLength(0)
 })
 
@@ -246,8 +248,7 @@ test('a reading waits neither for tags nor for reasons; both can be chosen once 
   await button(page, '标记').tap()
   await expect(page.getByRole('checkbox', { name: '需预约' })).toBeVisible()
   await button(page, '取消').tap()
-  await button(page, '提 交').tap()
-  await expect(page.getByText('提交成功')).toBeVisible()
+  await submit(page)
   expect(await sent(page)).toMatchObject([[{ thisMeterNum: 384, notEnteredReason: '3' }]])
 })
 
@@ -294,8 +295,7 @@ for (const [typed, done, steps] of [
     const phones = ['13911112222', '13933334444']
     for (const [at, step] of steps.entries()) await step(page, phones[at], done)
     await expect(field(page, '手机号')).toHaveValue('13933334444')
-    await button(page, '提 交').tap()
-    await expect(page.getByText('提交成功')).toBeVisible()
+    await submit(page)
     expect(await phoneAmongFacts(page)).toBe('13933334444')
   })
 }
@@ -327,8 +327,7 @@ test('facts that arrived although their answer got lost outlast a correction of 
   await expect(page.getByText('修改成功')).toBeVisible()
   await close(page)
   await expect(button(page, '修 改').first()).toBeHidden()
-  await button(page, '提 交').tap()
-  await expect(page.getByText('提交成功')).toBeVisible()
+  await submit(page)
   expect(await phoneAmongFacts(page)).toBe('13933334444')
 })
 
@@ -429,8 +428,7 @@ test('a saved reading whose photo has no address yet is sent from a full device'
       throw new DOMException('full', 'QuotaExceededError')
     }
   })
-  await button(page, '提 交').tap()
-  await expect(page.getByText('提交成功')).toBeVisible()
+  await submit(page)
 })
 
 test('tags that were all taken off without a network are taken off with the readings', async ({ page }) => {
@@ -445,8 +443,7 @@ test('tags that were all taken off without a network are taken off with the read
   await reading(page).fill('345')
   await field(page, '表内余额').fill('20')
   await expect(page.getByText('养狗')).toBeHidden()
-  await button(page, '提 交').tap()
-  await expect(page.getByText('提交成功')).toBeVisible()
+  await submit(page)
   const [, sentAgain] = await calls(page, '/meterread/mobile/user/editUserTags')
   expect(sentAgain.tagIds).toBe('')
 })
@@ -460,7 +457,6 @@ test('a tap out of the reading sends it, unless it brings a warning', async ({ p
   await button(page, '提 交').tap()
   await expect(page.getByText('请核实用量')).toBeVisible()
   await reading(page).fill('384')
-  await button(page, '提 交').tap()
-  await expect(page.getByText('提交成功')).toBeVisible()
+  await submit(page)
   expect(await sent(page)).toMatchObject([[{ thisMeterNum: 384 }]])
 })
