@@ -19,7 +19,6 @@ export interface FormGiven {
   readConditionList: ConditionOption[]
   bankList: TemplateOption[]
   insuranceModeList: TemplateOption[]
-  notEnteredReasons: TemplateOption[]
   tenantFlag: TenantFlagMap
   commonTenantFlag: TenantFlagMap
   /** For the mark on photos. */
@@ -44,7 +43,6 @@ export const formGiven = (given: Partial<FormGiven>): FormGiven => ({
   readConditionList: [],
   bankList: [],
   insuranceModeList: [],
-  notEnteredReasons: [],
   tenantFlag: {},
   commonTenantFlag: {},
   photoOtherData: {},

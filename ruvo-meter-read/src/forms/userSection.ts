@@ -43,7 +43,7 @@ function periodRows({ taskRecord, tenantFlag }: FormGiven): TemplateRow[] {
 
 /** Who the customer is and how he stands with the utility. */
 export function getTaskRecordPart01(given: FormGiven): FormSection {
-  const { taskRecord, tenantFlag, notEnteredReasons, isSupplement } = given
+  const { taskRecord, tenantFlag, isSupplement } = given
   const isOn = (name: string) => !isSupplement && flagOn(tenantFlag, name)
   const rows: (TemplateRow | false)[] = [
     isOn('showBillFlag') && field('账户详情', 'showBill', Type.clickField, ALWAYS),
@@ -71,7 +71,7 @@ export function getTaskRecordPart01(given: FormGiven): FormSection {
     isOn('showNotEnteredReasonFlag') &&
       field('未入户原因', 'notEnteredReason', Type.pickerField, {
         clearable: true,
-        dataSourceList: notEnteredReasons,
+        dataSourceList: [],
       }),
     !taskRecord.isMultiUserNo &&
       !isSupplement &&

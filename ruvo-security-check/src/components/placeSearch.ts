@@ -1,4 +1,4 @@
-import { tellFailure, toast } from '#framework'
+import { askAgain, tellFailure, toast } from '#framework'
 import { TemplateFieldType, type TemplateField, type TemplateOption } from '#ui'
 import { defineComponent } from 'vue'
 import type { Dictionary } from '../record/types'
@@ -27,9 +27,7 @@ export const placeSearch = defineComponent({
     },
     async askAgain(dictType: number) {
       if (dictType === ESTATES && !this.area) return toast.show('请先选择片区')
-      const endLoading = toast.loading()
-      await this.loadOptions(dictType, dictType === ESTATES ? { keyId: this.area } : {})
-      endLoading()
+      await askAgain(() => this.loadOptions(dictType, dictType === ESTATES ? { keyId: this.area } : {}))
     },
     async loadOptions(dictTypes: number | number[], more = {}) {
       // No download brings these: the server is asked also while the user works offline.
