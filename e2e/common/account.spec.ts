@@ -38,7 +38,7 @@ test('a password is changed once the old one is right, and counts from then on',
   await page.getByRole('button', { name: '提交' }).tap()
   await expect(page.getByText('修改密码成功~')).toBeVisible()
   await expect(page.getByText('版本更新')).toBeVisible()
-  expect(await calls(page, '/tolvar/user/uptPwd')).toHaveLength(2)
+  await expect.poll(() => calls(page, '/tolvar/user/uptPwd')).toHaveLength(2)
 
   await page.getByRole('button', { name: '退出登录' }).tap()
   await page.getByText('确认退出').tap()
@@ -90,7 +90,7 @@ test('five taps on the version show the upload of what the device holds', async 
   await upload.tap()
   await page.getByRole('button', { name: '确认' }).tap()
   await expect(page.getByText('本地数据已上传，请联系开发人员进行数据校验')).toBeVisible()
-  expect(await calls(page, '/tolvar/common/file/appLog')).toMatchObject([{ productCode: 'P02' }])
+  await expect.poll(() => calls(page, '/tolvar/common/file/appLog')).toMatchObject([{ productCode: 'P02' }])
 })
 
 test('feedback goes out with its photos, whatever had to be tried again', async ({ page }) => {

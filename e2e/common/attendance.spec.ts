@@ -35,14 +35,16 @@ test('clocking in with a photo, and out though the records of the day did not co
   await expect(page.getByText('打卡成功！')).toBeVisible()
   await expect(page.getByText('直接到现场')).toBeVisible()
   await expect(page.getByPlaceholder('说明内容')).toHaveValue('')
-  expect(await signs(page)).toMatchObject([
-    {
-      signType: 1,
-      remark: '直接到现场',
-      lat: 31.23,
-      photoList: [{ photoUrl: expect.stringContaining('/') }],
-    },
-  ])
+  await expect
+    .poll(() => signs(page))
+    .toMatchObject([
+      {
+        signType: 1,
+        remark: '直接到现场',
+        lat: 31.23,
+        photoList: [{ photoUrl: expect.stringContaining('/') }],
+      },
+    ])
 
   await back(page)
   await behave(page, { path: 'currentSignInfo', outcome: 'fail', message: '记录查询失败' })
@@ -51,7 +53,7 @@ test('clocking in with a photo, and out though the records of the day did not co
   await expect(page.getByText('已定位')).toBeVisible()
   await clockOn.tap()
   await expect(page.getByText('记录查询失败')).toBeVisible()
-  expect(await signs(page)).toHaveLength(1)
+  await expect.poll(() => signs(page)).toHaveLength(1)
 
   await behave(page)
   await clockOn.tap()
@@ -120,7 +122,7 @@ test('a leave that one user applies for is agreed to by another', async ({ page 
   await expect(request).toContainText('林小舟的请假申请')
   await request.getByRole('button', { name: '同意' }).dblclick()
   await expect(request.getByText('已同意')).toBeVisible()
-  expect(await calls(page, '/tolvar/user/apply/audit')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/tolvar/user/apply/audit')).toHaveLength(1)
   await request.getByText('申请人').tap()
   await expect(page.getByText('复诊')).toBeVisible()
   await expect(page.getByText('已通过')).toBeVisible()
@@ -173,7 +175,7 @@ test('a clock-in and an application whose answers got lost have arrived once', a
   await behave(page, { path: '/user/sign', outcome: 'error', done: true, times: 1 })
   await page.getByRole('button', { name: '打卡' }).tap()
   await expect(page.getByText('打卡成功！')).toBeVisible()
-  expect(await signs(page)).toMatchObject([{ signType: 1 }])
+  await expect.poll(() => signs(page)).toMatchObject([{ signType: 1 }])
 
   await page.getByRole('tab', { name: '加班' }).tap()
   const popup = page.locator('.van-popup:visible')
@@ -191,7 +193,7 @@ test('a clock-in and an application whose answers got lost have arrived once', a
   await behave(page, { path: '/user/apply', outcome: 'error', done: true, skip: 1, times: 1 })
   await page.getByRole('button', { name: '提 交' }).tap()
   await expect(page.getByText('提交成功')).toBeVisible()
-  expect(await calls(page, '/tolvar/user/apply')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/tolvar/user/apply')).toHaveLength(1)
 })
 
 test('a decision whose answer got lost is shown as it is, and an application as far as it is known', async ({
@@ -230,7 +232,7 @@ corrections({
       await page.getByRole('button', { name: '确认' }).tap()
       await expect(page.getByText('门岗集合')).toBeVisible()
       await expect(page.getByPlaceholder('说明内容')).toHaveValue('北门集合')
-      expect(await signs(page)).toHaveLength(1)
+      await expect.poll(() => signs(page)).toHaveLength(1)
     },
   },
 })

@@ -30,7 +30,7 @@ test('an insurance whose answer got lost is sold once, and why it is revoked out
   await behave(page, { path: 'addInsuredRecord', outcome: 'error', done: true, times: 1 })
   await page.getByRole('button', { name: '保存' }).tap()
   await expect(page.getByText('新增成功！')).toBeVisible()
-  expect(await calls(page, '/tolvar/insurance/addInsuredRecord')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/tolvar/insurance/addInsuredRecord')).toHaveLength(1)
 
   const sold = page.locator('article', { hasText: '投保金额 50元' })
   const remark = page.getByPlaceholder('请输入...')
@@ -61,7 +61,7 @@ corrections({
     correct: (page) => page.getByLabel('投保月数').fill('24'),
     ends: async (page) => {
       await expect(page.getByText('修改未提交')).toBeVisible()
-      expect(await calls(page, '/tolvar/insurance/addInsuredRecord')).toHaveLength(1)
+      await expect.poll(() => calls(page, '/tolvar/insurance/addInsuredRecord')).toHaveLength(1)
     },
   },
 })

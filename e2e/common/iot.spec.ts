@@ -73,7 +73,7 @@ test('devices are filtered by tile and panel', async ({ page }) => {
   await expect.poll(lastAsked).toMatchObject({ runningState: 'fault', address: '青石巷' })
   expect(await lastAsked()).not.toHaveProperty('alarmType')
   // The counts don't depend on any of this.
-  expect(await asked(page, 'getIotRunningStateCount')).toHaveLength(1)
+  await expect.poll(() => asked(page, 'getIotRunningStateCount')).toHaveLength(1)
 })
 
 test('a list is found again as it was left, and goes on behind its rows', async ({ page }) => {
@@ -142,14 +142,16 @@ test('a device shows its readings, their course over a chosen time, and its own 
   await sheet.getByText('04', { exact: true }).first().tap()
   await sheet.getByRole('button', { name: '取消' }).tap()
   await expect(range).toContainText('2027-04-01 00:00:00')
-  expect(await asked(page, 'getIotBoardDataTable')).toHaveLength(1)
+  await expect.poll(() => asked(page, 'getIotBoardDataTable')).toHaveLength(1)
   await range.tap()
   await sheet.getByRole('button', { name: '确认' }).tap()
   await expect.poll(() => asked(page, 'getIotBoardDataTable')).toHaveLength(2)
-  expect(await asked(page, 'getIotBoardDataTable')).toMatchObject([
-    { startTime: '2027-05-01 00:00:00', endTime: '2027-05-08 00:00:00', iotDeviceId: 'IOT-7003' },
-    { startTime: '2027-04-01 00:00:00', endTime: '2027-05-08 00:00:00' },
-  ])
+  await expect
+    .poll(() => asked(page, 'getIotBoardDataTable'))
+    .toMatchObject([
+      { startTime: '2027-05-01 00:00:00', endTime: '2027-05-08 00:00:00', iotDeviceId: 'IOT-7003' },
+      { startTime: '2027-04-01 00:00:00', endTime: '2027-05-08 00:00:00' },
+    ])
 
   await page.getByRole('tab', { name: '告警记录' }).tap()
   await expect(rows(page)).toHaveCount(3)
@@ -171,7 +173,7 @@ test('the map loads the devices in sight, but nothing while one of them is looke
   const pins = page.locator('.sim-marker')
   await expect(pins.first()).toBeVisible()
   const loads = () => asked(page, 'getIotDeviceGisTag')
-  expect(await loads()).toHaveLength(1)
+  await expect.poll(loads).toHaveLength(1)
   expect((await loads())[0]).not.toHaveProperty('address')
 
   await pins.first().tap()
@@ -180,7 +182,7 @@ test('the map loads the devices in sight, but nothing while one of them is looke
   await expect(page.getByText('当日泄漏次数：0次')).toBeVisible()
   await drag(page)
   await page.getByRole('button', { name: '关闭' }).tap()
-  expect(await loads()).toHaveLength(1)
+  await expect.poll(loads).toHaveLength(1)
   await drag(page)
   await expect.poll(loads).toHaveLength(2)
 

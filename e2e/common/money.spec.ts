@@ -34,7 +34,7 @@ test('a customer found by name pays what he owes in cash, once, and his history 
   await expect(page.getByRole('button', { name: '缴费', exact: true })).toBeHidden()
   await page.getByRole('button', { name: '历史记录' }).tap()
   await expect(page.getByText('¥200.00')).toBeVisible()
-  expect(await payments(page)).toHaveLength(1)
+  await expect.poll(() => payments(page)).toHaveLength(1)
 })
 
 test('a payment made while its order is being closed is recognised, also after a reload', async ({
@@ -52,7 +52,7 @@ test('a payment made while its order is being closed is recognised, also after a
   await expect(page.getByRole('button', { name: '缴费', exact: true })).toBeHidden()
   // The screen leaves by itself.
   await expect(page.getByRole('button', { name: '安检任务' })).toBeVisible()
-  expect(await payments(page)).toHaveLength(1)
+  await expect.poll(() => payments(page)).toHaveLength(1)
 })
 
 test('a code that has had its time holds nobody without a network, and is settled before the next one', async ({
@@ -73,8 +73,8 @@ test('a code that has had its time holds nobody without a network, and is settle
   await page.context().setOffline(false)
   await pay(page)
   await expect(page.getByText('缴费订单已关闭')).toBeVisible()
-  expect(await payments(page)).toHaveLength(1)
+  await expect.poll(() => payments(page)).toHaveLength(1)
   await pay(page)
   await expect(close).toBeVisible()
-  expect(await payments(page)).toHaveLength(2)
+  await expect.poll(() => payments(page)).toHaveLength(2)
 })

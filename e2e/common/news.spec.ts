@@ -39,7 +39,7 @@ test('all notices can be reached, and one that was read leaves the unread ones',
   const notices = page.getByRole('article')
   await expect(notices.first()).toBeVisible()
   while ((await notices.count()) < 23) await notices.last().scrollIntoViewIfNeeded()
-  expect(await calls(page, '/tolvar/common/front/notice/query')).toHaveLength(4)
+  await expect.poll(() => calls(page, '/tolvar/common/front/notice/query')).toHaveLength(4)
   await notices.last().scrollIntoViewIfNeeded()
   // A hasty thumb opens it once all the same.
   await notices.last().dblclick({ delay: 30 })

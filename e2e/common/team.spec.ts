@@ -116,7 +116,7 @@ test('colleagues nearby are on the map, the others once it is moved', async ({ p
   await page.goBack()
   await expect(page.getByText('距离您4.2km')).toBeVisible()
   await expect(colleague('高野')).toBeVisible()
-  expect(await calls(page, '/tolvar/cooperation/queryOnlineOutsideUser')).toHaveLength(2)
+  await expect.poll(() => calls(page, '/tolvar/cooperation/queryOnlineOutsideUser')).toHaveLength(2)
 })
 
 test('a slow answer for the other scope adds nobody to the map', async ({ page }) => {

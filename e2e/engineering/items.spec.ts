@@ -91,7 +91,9 @@ test('a task that was only looked at leaves no draft, and one that was begun is 
   await button(page, '返回查看').tap()
   await expect(saved).toHaveValue('Q41F DN25')
   await button(page, '修 改').tap()
-  await expect.poll(async () => (await calls(page, '/eng/mobile/task/update')).length).toBe(1)
+  await expect.poll(() => calls(page, '/eng/mobile/task/update')).toHaveLength(1)
+  // While it is on its way nobody gets out.
+  await expect(page.locator('[data-sending]')).toHaveCount(0)
   await close()
   await button(page, '提 交').tap()
   await expect(page.getByText('结单成功')).toBeVisible()
@@ -229,7 +231,7 @@ test('what was changed in a saved record comes back to it after the end of the a
   await expect(models(next).first()).toHaveValue('')
   await button(next, '修 改').tap()
   await expect.poll(async () => (await calls(next, '/eng/mobile/task/update')).length).toBe(1)
-  expect(await calls(next, '/eng/mobile/task/save')).toHaveLength(1)
+  await expect.poll(() => calls(next, '/eng/mobile/task/save')).toHaveLength(1)
 })
 
 test('why an item is given back is kept for that item until it has gone', async ({ page }) => {
@@ -266,7 +268,7 @@ test('a customer who pays after the crew has left his code is not charged again'
   await behave(page, { path: 'fee/save', outcome: 'error', done: true, times: 1 })
   await button(page, '结算').tap()
   await expect(page.getByText('59.7元')).toBeVisible()
-  expect(await calls(page, '/eng/mobile/fee/save')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/eng/mobile/fee/save')).toHaveLength(1)
   await page.getByText('支付方式：').tap()
   await page.locator('.van-popup').getByText('微信扫码付').tap()
   await button(page, '收费').tap()
@@ -282,7 +284,7 @@ test('a customer who pays after the crew has left his code is not charged again'
   await button(page, '收费').tap()
   await expect(page.getByText('刷码收费成功')).toBeVisible()
   await expect(page.getByRole('article')).toContainText('已收费')
-  expect(await calls(page, '/eng/mobile/pay/payment')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/eng/mobile/pay/payment')).toHaveLength(1)
 })
 
 test('the chosen way to pay and the typed amount outlive a login that is over, and the end of the app', async ({
@@ -337,5 +339,5 @@ test('a household is taken, filled in around its materials, and saved', async ({
   await button(page, '保 存').tap()
   await page.getByRole('tab', { name: '待执行' }).tap()
   await expect(page.getByText('滨河路9号')).toHaveCount(1)
-  expect(await calls(page, '/eng/mobile/projectUser/save')).toHaveLength(2)
+  await expect.poll(() => calls(page, '/eng/mobile/projectUser/save')).toHaveLength(2)
 })

@@ -19,7 +19,7 @@ test('only the saved readings of the ticked plan are sent', async ({ page }) => 
   await page.getByText('暂存1条').tap()
   await page.getByRole('button', { name: '一键提交' }).tap()
   await expect(page.getByText('可提交0条', { exact: true })).toBeVisible()
-  expect(await calls(page, '/meterread/mobile/record/batchProcess')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/record/batchProcess')).toHaveLength(1)
 })
 
 test('in a network that hangs the reader ends the run, and what is left waits for the next', async ({
@@ -45,7 +45,7 @@ test('in a network that hangs the reader ends the run, and what is left waits fo
   await expect(page.getByText('网络异常，是否继续提交')).toBeVisible()
   await page.getByRole('button', { name: '取消' }).tap()
   await expect(page.getByText('准备提交')).toHaveCount(2)
-  expect(await calls(page, '/meterread/mobile/record/batchProcess')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/record/batchProcess')).toHaveLength(1)
   await run.tap()
   // The readings are there; only their plan is not renewed.
   await expect(page.getByText('更新计划失败')).toBeVisible()

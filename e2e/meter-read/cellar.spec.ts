@@ -45,7 +45,7 @@ test('a plan is read in the cellar, kept over a restart, and sent from above gro
   await expect(page.getByText('不可提交1条')).toBeVisible()
   await button(page, '一键提交').tap()
   await expect(page.getByText('可提交0条', { exact: true })).toBeVisible()
-  expect(await calls(page, '/meterread/mobile/record/batchProcess')).toHaveLength(2)
+  await expect.poll(() => calls(page, '/meterread/mobile/record/batchProcess')).toHaveLength(2)
   await expect(page.getByText('不可提交1条')).toBeVisible()
   await back(page)
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { openScreen } from '../app'
+import { expect, openScreen } from '../app'
 
 /** Plans of the simulated server. */
 export const TOWER = '8001'
@@ -24,4 +24,10 @@ export async function openReading(page: Page, userName: string, screen = 'MRTask
   const currentIndex = taskRecordIdList.findIndex((one: any) => one.userName === userName)
   const params = { taskRecordIdList, currentIndex, type: 'unFinished', taskId: TOWER, ...asked }
   await openScreen(page, screen, params)
+}
+
+/** The facts of the household whose reading is shown. The form below has a phone number too: it waits for theirs. */
+export async function openFacts(page: Page) {
+  await page.getByRole('button', { name: /^信息采集/ }).tap()
+  await expect(page.getByRole('button', { name: '保存', exact: true })).toBeVisible()
 }

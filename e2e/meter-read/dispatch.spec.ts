@@ -17,5 +17,5 @@ test('a plan is handed over to another reader', async ({ page }) => {
   await expect(page.getByRole('radio').first()).toBeChecked()
   await page.getByRole('button', { name: '确定', exact: true }).tap()
   await expect(page.getByText('转派成功')).toBeVisible()
-  expect(await calls(page, '/meterread/mobile/meterReadTaskDispatchToFront')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/meterReadTaskDispatchToFront')).toHaveLength(1)
 })

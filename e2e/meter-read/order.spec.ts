@@ -22,7 +22,7 @@ test('a reader drags the customers into the order in which he walks', async ({ p
   const below = { sourcePosition: { x: 60, y: 15 }, targetPosition: { x: 60, y: 60 } }
   await page.locator('.mr-customer').first().dragTo(page.locator('.mr-customer').nth(2), below)
   await expect(names.nth(2)).toContainText('钱塘')
-  expect(await calls(page, '/meterread/mobile/changeSort')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/changeSort')).toHaveLength(1)
 })
 
 test('numbers that were typed for an order outlast a reload, and go with a "取消"', async ({ page }) => {

@@ -43,8 +43,8 @@ test('cash that was booked without an answer is seen to be paid, and is not take
   await agree(page)
   await expect(page.getByText('支付时间')).toBeVisible()
   await expect(button(page, '去缴费')).toBeHidden()
-  expect(await calls(page, '/meterread/mobile/taskUser/pay')).toHaveLength(1)
-  expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/taskUser/pay')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
 })
 
 test('cash is not taken again while nobody knows whether it was booked', async ({ page }) => {
@@ -57,8 +57,8 @@ test('cash is not taken again while nobody knows whether it was booked', async (
   await button(page, '去缴费').tap()
   await agree(page)
   await expect(page.getByText('支付时间')).toBeVisible()
-  expect(await calls(page, '/meterread/mobile/taskUser/pay')).toHaveLength(1)
-  expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/taskUser/pay')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
 })
 
 test('who has paid elsewhere meanwhile is not told that his cash was booked', async ({ page }) => {
@@ -85,7 +85,7 @@ test('a customer who pays in the moment in which his code is closed has paid', a
   await button(page, '去缴费').tap()
   await button(page, '关闭').tap()
   await expect(page.getByText('支付时间')).toBeVisible()
-  expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
 })
 
 /** A customer pays in WeChat, and neither his order nor any of his bills says so yet. */
@@ -115,8 +115,8 @@ test('who has paid in WeChat is not asked again while his bill still says that h
   await button(page, '去缴费').tap()
   await expect(page.getByText('缴费成功')).toBeVisible()
   await expect(button(page, '去缴费')).toBeHidden()
-  expect(await calls(page, '/meterread/mobile/taskUser/pay')).toHaveLength(1)
-  expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/taskUser/pay')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
 })
 
 test('a customer pays a code during a visit although the phone has reloaded the app meanwhile', async ({
@@ -133,7 +133,7 @@ test('a customer pays a code during a visit although the phone has reloaded the 
   await meetCustomer(page, 'pay')
   await expect(page.getByText('缴费成功')).toBeVisible()
   await expect.poll(() => calls(page, '/meterread/mobile/collTaskRecord/syncCollRecord')).toHaveLength(1)
-  expect(await calls(page, '/meterread/mobile/taskUser/pay')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/taskUser/pay')).toHaveLength(1)
 })
 
 test('a visit whose answer got lost is recorded once, also after a reload', async ({ page }) => {
@@ -151,7 +151,7 @@ test('a visit whose answer got lost is recorded once, also after a reload', asyn
   await expect(page.getByText('承诺月底前缴费')).toBeVisible()
   await button(page, '催 收').tap()
   await expect(page.getByText('催收成功')).toBeVisible()
-  expect(await calls(page, '/meterread/mobile/collTaskRecord/syncCollRecord')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/collTaskRecord/syncCollRecord')).toHaveLength(1)
 })
 
 test('a visit that is paid ends behind its form, whatever is tapped, and looks like a success', async ({
@@ -171,7 +171,7 @@ test('a visit that is paid ends behind its form, whatever is tapped, and looks l
   await page.goBack()
   await expect(page.getByText('用户列表')).toBeVisible()
   await expect(page.getByText('(10017)')).toBeHidden()
-  expect(await calls(page, '/meterread/mobile/collTaskRecord/syncCollRecord')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/collTaskRecord/syncCollRecord')).toHaveLength(1)
 })
 
 test('a customer who has paid is not held by a code that the server neither closes nor knows', async ({
@@ -184,7 +184,7 @@ test('a customer who has paid is not held by a code that the server neither clos
   await button(page, '去缴费').tap()
   await button(page, '关闭').tap()
   await expect(page.getByText('支付时间')).toBeVisible()
-  expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toHaveLength(1)
 })
 
 test('what a customer has paid for one bill settles no other', async ({ page }) => {
@@ -199,9 +199,9 @@ test('what a customer has paid for one bill settles no other', async ({ page }) 
   await button(page, '去缴费').tap()
   await expect(page.getByText('另一账单缴费成功')).toBeVisible()
   await expect(button(page, '去缴费')).toBeVisible()
-  expect(await calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms')).toMatchObject([
-    { taskId: '8001' },
-  ])
+  await expect
+    .poll(() => calls(page, '/meterread/mobile/taskUser/sendPaySuccessSms'))
+    .toMatchObject([{ taskId: '8001' }])
 })
 
 corrections({

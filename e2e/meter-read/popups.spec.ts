@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test'
 import { behave, expect, happen, openScreen, test } from '../app'
-import { openReading } from './customers'
+import { openFacts, openReading } from './customers'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const field = (page: Page, label: string) => page.getByLabel(label).filter({ visible: true }).last()
 const close = (page: Page) => page.getByRole('button', { name: '关闭' }).filter({ visible: true }).tap()
-const openFacts = (page: Page) => page.getByRole('button', { name: /^信息采集/ }).tap()
 
 /** The phone ends the app without notice, a moment after the last entry. */
 async function crash(page: Page, lastEntry: string) {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { behave, calls, drawSignature, expect, happen, holdBack, login, test } from '../app'
-import { openCustomers, openReading } from './customers'
+import { openCustomers, openFacts, openReading } from './customers'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const title = (page: Page, userName: string) => page.getByText(`[详情]${userName}`)
@@ -44,16 +44,18 @@ test('a reading is checked, sent with its photo, and the next customer is there'
   await button(page, '下一户').tap()
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
   await expect(title(page, '叶知秋')).toBeVisible()
-  expect(await sent(page)).toEqual([
-    [
-      expect.objectContaining({
-        thisMeterNum: 384,
-        usedQuantity: 18,
-        thisReadCondition: '0',
-        photoList: [{ photoKey: expect.anything(), photoUrl: expect.stringContaining('pictures') }],
-      }),
-    ],
-  ])
+  await expect
+    .poll(() => sent(page))
+    .toEqual([
+      [
+        expect.objectContaining({
+          thisMeterNum: 384,
+          usedQuantity: 18,
+          thisReadCondition: '0',
+          photoList: [{ photoKey: expect.anything(), photoUrl: expect.stringContaining('pictures') }],
+        }),
+      ],
+    ])
 })
 
 const field = (page: Page, label: string) => page.getByLabel(label).filter({ visible: true }).last()
@@ -108,7 +110,7 @@ test('three meters go out with one signature and one work order, though the firs
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
   await expect(title(page, '白鹿鸣')).toBeVisible()
 
-  expect(await calls(page, '/meterread/mobile/workOrder/turnWorkOrder')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/workOrder/turnWorkOrder')).toHaveLength(1)
   const entries = (await sent(page)).at(-1)
   expect(entries.map((one: any) => one.signatureType)).toEqual([0, 0, 0])
   expect(new Set(entries.map((one: any) => one.signature)).size).toBe(1)
@@ -134,10 +136,16 @@ test('who keeps a work order keeps his reading, though the condition he chose br
   await expect(reading(page)).toHaveValue('366')
 })
 
-test('what was typed without a network is there after a restart, and gone when it is taken back', async ({
+test('what was typed is there after a restart that left no time for a draft, and gone when it is taken back', async ({
   page,
 }) => {
   await openReading(page, '邵一帆')
+  await expect(reading(page)).toBeVisible()
+  await page.evaluate(() => {
+    IDBObjectStore.prototype.put = () => {
+      throw new DOMException('', 'AbortError')
+    }
+  })
   await reading(page).fill('390')
   await page.reload()
   await expect(reading(page)).toHaveValue('390')
@@ -178,7 +186,7 @@ test('a phone number that was typed beside a reading goes out with it, and no ot
   const [, own] = await calls(page, '/meterread/mobile/editUserMuliti')
   expect(own).toMatchObject({ mobile: '13911112222' })
   expect(own).not.toHaveProperty('contactPhone')
-  expect(await sent(page)).toMatchObject([[{ thisMeterNum: 384 }]])
+  await expect.poll(() => sent(page)).toMatchObject([[{ thisMeterNum: 384 }]])
 })
 
 test('a number that was corrected elsewhere outlasts a reading that was kept before', async ({ page }) => {
@@ -197,7 +205,7 @@ test('a number that was corrected elsewhere outlasts a reading that was kept bef
   await page.getByRole('button', { name: /欠费信息/ }).tap()
   await expect(page.getByText('未查询到欠费信息').first()).toBeVisible()
   await submit(page)
-  expect(await calls(page, '/meterread/mobile/editUserMuliti')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/editUserMuliti')).toHaveLength(1)
 })
 
 test('a phone number that has gone out does not go again with a reading that was refused', async ({
@@ -211,7 +219,7 @@ test('a phone number that has gone out does not go again with a reading that was
   await button(page, '提 交').tap()
   await expect(page.getByText('系统繁忙')).toBeVisible()
   await submit(page)
-  expect(await calls(page, '/meterread/mobile/editUserMuliti')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/editUserMuliti')).toHaveLength(1)
 })
 
 test('a phone number that is corrected among the facts replaces the one that was typed before', async ({
@@ -221,8 +229,7 @@ test('a phone number that is corrected among the facts replaces the one that was
   await openReading(page, '邵一帆')
   await field(page, '手机号').fill('13911112222')
   await reading(page).fill('384')
-  await page.getByRole('button', { name: /^信息采集/ }).tap()
-  await expect(button(page, '保存')).toBeVisible()
+  await openFacts(page)
   await field(page, '手机号').fill('13933334444')
   await button(page, '保存').tap()
   await expect(button(page, '保存')).toBeHidden()
@@ -249,15 +256,14 @@ test('a reading waits neither for tags nor for reasons; both can be chosen once 
   await expect(page.getByRole('checkbox', { name: '需预约' })).toBeVisible()
   await button(page, '取消').tap()
   await submit(page)
-  expect(await sent(page)).toMatchObject([[{ thisMeterNum: 384, notEnteredReason: '3' }]])
+  await expect.poll(() => sent(page)).toMatchObject([[{ thisMeterNum: 384, notEnteredReason: '3' }]])
 })
 
 const typeInForm = (page: Page, phone: string) => field(page, '手机号').fill(phone)
 
 /** Corrects a phone number among the facts. Their answer gets lost, whether they arrive or not. */
 async function loseFacts(page: Page, phone: string, done: boolean) {
-  await page.getByRole('button', { name: /^信息采集/ }).tap()
-  await expect(button(page, '保存')).toBeVisible()
+  await openFacts(page)
   await field(page, '手机号').fill(phone)
   await behave(page, { path: 'updateCollectionInfo', outcome: 'error', done, times: 1 })
   await behave(page, { path: 'queryCollectionInfo', outcome: 'error', times: 1 })
@@ -276,7 +282,7 @@ async function phoneAmongFacts(page: Page) {
 }
 
 async function saveFactsAgain(page: Page) {
-  await page.getByRole('button', { name: /^信息采集/ }).tap()
+  await openFacts(page)
   await button(page, '保存').tap()
   await expect(button(page, '保存')).toBeHidden()
 }
@@ -303,8 +309,7 @@ for (const [typed, done, steps] of [
 test('a phone number that is refused among the facts leaves the one in the form', async ({ page }) => {
   await openReading(page, '邵一帆')
   await typeInForm(page, '13911112222')
-  await page.getByRole('button', { name: /^信息采集/ }).tap()
-  await expect(button(page, '保存')).toBeVisible()
+  await openFacts(page)
   await field(page, '手机号').fill('13933334444')
   await behave(page, { path: 'updateCollectionInfo', outcome: 'fail', message: '号码已被占用', times: 1 })
   await button(page, '保存').tap()
@@ -333,7 +338,7 @@ test('facts that arrived although their answer got lost outlast a correction of 
 
 test('a number that a former version has kept among the facts is still there', async ({ page }) => {
   await openReading(page, '邵一帆')
-  await page.getByRole('button', { name: /^信息采集/ }).tap()
+  await openFacts(page)
   await field(page, '手机号').fill('13911112222')
   await close(page)
   await expect(button(page, '保存')).toBeHidden()
@@ -343,8 +348,7 @@ test('a number that a former version has kept among the facts is still there', a
     sessionStorage.setItem('pageList', pages.replace(/"formPhone":"\d*",/, ''))
   })
   await page.reload()
-  await page.getByRole('button', { name: /^信息采集/ }).tap()
-  await expect(button(page, '保存')).toBeVisible()
+  await openFacts(page)
   await expect(field(page, '手机号')).toHaveValue('13911112222')
 })
 
@@ -398,7 +402,7 @@ test('a correction after a failed try brings nothing back that had gone out', as
   await restarted.getByText('抄表提交', { exact: true }).tap()
   await button(restarted, '一键提交').tap()
   await expect(restarted.getByText('可提交0条', { exact: true })).toBeVisible()
-  expect(await calls(page, '/meterread/mobile/workOrder/turnWorkOrder')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/meterread/mobile/workOrder/turnWorkOrder')).toHaveLength(1)
 })
 
 test('a reading that arrived while the app was being closed is no draft any more', async ({ page }) => {
@@ -458,5 +462,5 @@ test('a tap out of the reading sends it, unless it brings a warning', async ({ p
   await expect(page.getByText('请核实用量')).toBeVisible()
   await reading(page).fill('384')
   await submit(page)
-  expect(await sent(page)).toMatchObject([[{ thisMeterNum: 384 }]])
+  await expect.poll(() => sent(page)).toMatchObject([[{ thisMeterNum: 384 }]])
 })

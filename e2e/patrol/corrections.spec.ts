@@ -34,7 +34,7 @@ corrections({
     async ends(page) {
       await expect(page.getByText('上次提交已成功')).toBeVisible()
       await expect(page.getByLabel('隐患描述')).toHaveValue('井盖缺失')
-      expect(await calls(page, '/patrolIssue/app/add')).toHaveLength(1)
+      await expect.poll(() => calls(page, '/patrolIssue/app/add')).toHaveLength(1)
     },
   },
   'the first record of a device': {
@@ -92,7 +92,7 @@ corrections({
       await expect(page.getByText('本次看护已结束，之后修改的内容未保存')).toBeVisible()
       await expect(page.getByText('本次看护已结束')).toBeHidden()
       await expect(page.getByLabel('工地现场看护说明')).toHaveValue('围挡破损')
-      expect(await calls(page, '/app/care/addRecord')).toHaveLength(1)
+      await expect.poll(() => calls(page, '/app/care/addRecord')).toHaveLength(1)
     },
   },
 })

@@ -112,7 +112,7 @@ test('a new building site shows what is wrong with it, and is there once after a
   await behave(page, { path: 'addConstructionCare', outcome: 'error', done: true, times: 1 })
   await button(page, '保存').tap()
   await expect(page.getByRole('heading', { name: /巡检/ }).first()).toBeVisible()
-  expect(await calls(page, '/app/care/addConstructionCare')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/app/care/addConstructionCare')).toHaveLength(1)
 })
 
 test('whoever wants to pick what a danger is at sees it', async ({ page }) => {

@@ -122,7 +122,7 @@ test('a record that the audit has sent back goes out again, also as it was', asy
     await button(page, '提交').tap()
     await expect(page.getByText(told)).toBeVisible()
   }
-  expect(await calls(page, '/app/record/finishPatrol')).toHaveLength(2)
+  await expect.poll(() => calls(page, '/app/record/finishPatrol')).toHaveLength(2)
 })
 
 test('what a user may do stays when the question for it gets lost', async ({ page }) => {
@@ -171,5 +171,5 @@ test('a record whose answer got lost is there once, with its danger', async ({ p
   await button(page, '提交').tap()
   await page.getByText('取消', { exact: true }).tap()
   await expect(object(page, 'W1')).toContainText('已执行')
-  expect(await calls(page, '/app/record/finishPatrol')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/app/record/finishPatrol')).toHaveLength(1)
 })

@@ -60,7 +60,7 @@ test('a task that is made at a device is begun, goes on later and is finished', 
   await behave(page, { path: 'addTemporaryTask', outcome: 'error', done: true, times: 1 })
   await button(page, '提交').tap()
   await confirm(page)
-  expect(await calls(page, '/app/task/addTemporaryTask')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/app/task/addTemporaryTask')).toHaveLength(1)
 
   await button(page, '添加测试桩点').tap()
   await confirm(page)
@@ -108,7 +108,8 @@ test('an event that is raised for oneself is dealt with at once', async ({ page 
   await button(page, '提交').tap()
   await page.getByRole('tab', { name: '已处理' }).tap()
   await expect(page.getByText('桥头标识牌脱落')).toBeVisible()
-  for (const path of ['addEvent', 'finish']) expect(await calls(page, `/app/event/${path}`)).toHaveLength(1)
+  for (const path of ['addEvent', 'finish'])
+    await expect.poll(() => calls(page, `/app/event/${path}`)).toHaveLength(1)
 })
 
 test('a post that is added before the first place is known goes out with its own', async ({ page }) => {

@@ -65,7 +65,7 @@ test('a new customer is registered once although the answer gets lost, and leave
   await agree()
   await expect(page.getByText('提交成功！')).toBeVisible()
   await expect(page.getByLabel('用户名')).toHaveValue('')
-  expect(await calls(page, '/safecheck/mobile/user/addUser')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/safecheck/mobile/user/addUser')).toHaveLength(1)
 
   await enter('钟海')
   await button(page, '提交并安检').tap()

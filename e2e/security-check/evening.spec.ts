@@ -49,5 +49,5 @@ test('a household without findings whose sending got no answer goes out in the e
   await button(page, '一键提交').tap()
   await button(page, '是').tap()
   await expect(page.locator('.van-toast').getByText('提交成功')).toBeVisible()
-  expect(await calls(page, '/safecheck/mobile/recordProcess')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/safecheck/mobile/recordProcess')).toHaveLength(1)
 })

@@ -71,7 +71,7 @@ test('a rectification whose answer got lost has arrived', async ({ page }) => {
   await expect(customer(page, '邵一帆')).toBeVisible()
   await expect(customer(page, '顾南星')).toHaveCount(0)
   const execTime = expect.stringMatching(/^\d{4}-/)
-  expect(await sent(page, 'problem/process')).toMatchObject([{ execTime }])
+  await expect.poll(() => sent(page, 'problem/process')).toMatchObject([{ execTime }])
 })
 
 test('so it has where the tenant allows no drafts, however late the second try', async ({ page }) => {
@@ -88,7 +88,7 @@ test('so it has where the tenant allows no drafts, however late the second try',
   await page.waitForTimeout(1500)
   await button(page, '提 交').tap()
   await expect(page.getByText('提交成功')).toBeVisible()
-  expect(await sent(page, 'problem/process')).toHaveLength(1)
+  await expect.poll(() => sent(page, 'problem/process')).toHaveLength(1)
 })
 
 test('who never logs out works by what the tenant has changed since', async ({ page }) => {
@@ -122,9 +122,9 @@ test('a danger becomes a work order once', async ({ page }) => {
   await button(page, '确定').first().tap()
   await agree(page)
   await expect(page.getByText('转单成功')).toBeVisible()
-  expect(await sent(page, 'hiddenDanger/turnDanger')).toMatchObject([
-    { handlerGroupId: 'G1', thirdTypeId: '1-1', problemList: [{ objectId: '1101' }] },
-  ])
+  await expect
+    .poll(() => sent(page, 'hiddenDanger/turnDanger'))
+    .toMatchObject([{ handlerGroupId: 'G1', thirdTypeId: '1-1', problemList: [{ objectId: '1101' }] }])
 })
 
 test('a customer whom nobody knows is added with the code of his meter', async ({ page }) => {
@@ -215,8 +215,8 @@ test('a danger is put right in the cellar and sent from the street', async ({ pa
   await button(page, '一键提交').tap()
   await button(page, '是').tap()
   await expect(page.locator('.van-toast').getByText('提交成功')).toBeVisible()
-  expect(await sent(page, 'problem/process')).toMatchObject([
-    { taskRecordId: '81003', problemList: [{ finishState: 2 }, { finishState: 2 }] },
-  ])
-  expect(await calls(page, '/safecheck/mobile/editMeter')).toMatchObject([{ meterNo: '20260002' }])
+  await expect
+    .poll(() => sent(page, 'problem/process'))
+    .toMatchObject([{ taskRecordId: '81003', problemList: [{ finishState: 2 }, { finishState: 2 }] }])
+  await expect.poll(() => calls(page, '/safecheck/mobile/editMeter')).toMatchObject([{ meterNo: '20260002' }])
 })

@@ -115,5 +115,5 @@ test('materials that are only written down are registered once, though the answe
   await behave(page, { path: 'buildStuffOrder', outcome: 'error', done: true, times: 1 })
   await page.getByRole('button', { name: '材料登记' }).tap()
   await expect(page.getByText('材料登记成功')).toBeVisible()
-  expect(await calls(page, '/safecheck/mobile/pay/handleStuff/buildStuffOrder')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/safecheck/mobile/pay/handleStuff/buildStuffOrder')).toHaveLength(1)
 })

@@ -118,7 +118,7 @@ test('an untouched household whose answer got lost twice is sent once', async ({
   await page.waitForTimeout(1500)
   await submit(page).tap()
   await expect(page.getByText('提交成功')).toBeVisible()
-  expect(await sent(page)).toHaveLength(1)
+  await expect.poll(() => sent(page)).toHaveLength(1)
 })
 
 test('a visit outside any plan whose cancellation got lost lets the inspector go', async ({ page }) => {
@@ -129,7 +129,7 @@ test('a visit outside any plan whose cancellation got lost lets the inspector go
   await button(page, '确认').tap()
   await expect(page.getByRole('heading', { name: '入户安检' })).toBeVisible()
   await page.waitForTimeout(2000)
-  expect(await drafts(page)).toBe(0)
+  await expect.poll(() => drafts(page)).toBe(0)
 })
 
 test('a state without a safety check reports none, also where no draft may be kept', async ({ page }) => {

@@ -40,8 +40,10 @@ test('a household is sent on the way to the next one, and none is skipped', asyn
   await expect(page.getByText('杜若')).toBeVisible()
   await expect(remark(page)).toHaveValue('')
   const remarked = { taskRecordId: HELAN, remark: '灶具已换新', safecheckState: '1' }
-  expect(await sent(page)).toMatchObject([{ ...remarked, execTime: expect.stringMatching(/^\d{4}-/) }])
-  expect(await drafts(page)).toBe(0)
+  await expect
+    .poll(() => sent(page))
+    .toMatchObject([{ ...remarked, execTime: expect.stringMatching(/^\d{4}-/) }])
+  await expect.poll(() => drafts(page)).toBe(0)
 
   // Without the one that was sent, the server's list has moved up by a place.
   await page.getByRole('button', { name: '下一户' }).tap()
@@ -57,7 +59,7 @@ test('an inspection does not wait for what customers can be told', async ({ page
   await page.getByRole('checkbox', { name: '已讲解用气常识' }).tap()
   await submit(page).tap()
   await expect(page.getByText('提交成功')).toBeVisible()
-  expect(await sent(page)).toMatchObject([{ remark: '灶具已换新', notifyList: ['2'] }])
+  await expect.poll(() => sent(page)).toMatchObject([{ remark: '灶具已换新', notifyList: ['2'] }])
 })
 
 test('what was typed is there again, until it is taken back', async ({ page }) => {
@@ -76,7 +78,7 @@ test('what was typed is there again, until it is taken back', async ({ page }) =
   await expect(remark(page)).toHaveValue('')
   await page.getByRole('button', { name: '暂 存' }).tap()
   await expect(page.getByText('您还未录入数据，无需暂存')).toBeVisible()
-  expect(await drafts(page)).toBe(0)
+  await expect.poll(() => drafts(page)).toBe(0)
 })
 
 test('who saves after a pause in his typing is told that it was kept', async ({ page }) => {
@@ -123,7 +125,7 @@ test('a record that arrived while the app was being closed is no draft any more'
   await openRecord(page, [HELAN])
   await expect(page.getByText('门口遇雨')).toBeVisible()
   await expect(submit(page)).toBeHidden()
-  expect(await drafts(page)).toBe(0)
+  await expect.poll(() => drafts(page)).toBe(0)
 })
 
 test('a full device is no reason to lose a record', async ({ page }) => {
@@ -154,7 +156,7 @@ test('a household whose arrears were only looked up counts as not inspected', as
   await openRecord(page, [HELAN])
   await expect(page.getByText('贺兰英')).toBeVisible()
   await leave(page)
-  expect(await drafts(page)).toBe(0)
+  await expect.poll(() => drafts(page)).toBe(0)
 })
 
 test('readings of a flowmeter are there again, though nobody asked to keep them', async ({ page }) => {

@@ -89,7 +89,7 @@ test('a filled form is sent, opened again and sent again unchanged', async ({ pa
 
   await page.getByRole('button', { name: '重新打开' }).tap()
   await expect(opener(page, '受理人员')).toContainText('苏晚晴')
-  await expect(async () => expect(await submission(page)).toEqual(sent)).toPass()
+  await expect(async () => await expect.poll(() => submission(page)).toEqual(sent)).toPass()
 })
 
 test('fields follow one another: shown, filled and offered anew', async ({ page }) => {
@@ -140,7 +140,7 @@ test('a form whose options can’t be had keeps what was stored, and offers them
   await behave(page, { path: '/lab/persons', outcome: 'error' })
   await openAnew()
   await expect(page.getByText('网络超时，请检查网络')).toBeVisible()
-  expect(await submission(page)).toMatchObject({ acceptGroupId, acceptPersonId })
+  await expect.poll(() => submission(page)).toMatchObject({ acceptGroupId, acceptPersonId })
 
   await behave(page)
   await openAnew()

@@ -22,7 +22,9 @@ test('an order is looked for, and given to a worker', async ({ page }) => {
   await assign.tap()
   await expect(page.getByText('派工成功')).toBeVisible()
   await expect(cards).toHaveCount(0)
-  expect(await calls(page, '/workorder/mobile/order/assign')).toMatchObject([{ acceptPersonId: '8006' }])
+  await expect
+    .poll(() => calls(page, '/workorder/mobile/order/assign'))
+    .toMatchObject([{ acceptPersonId: '8006' }])
 })
 
 test('orders are listed while the names of their marks and the search form are on their way', async ({

@@ -66,7 +66,7 @@ test('an order is confirmed, set out for, filled in with a sub-task, submitted o
   await submit(page)
   await expect(page.getByText('已完成(3)')).toBeVisible()
   await expect(page.getByText('罗青禾（10016）')).toBeHidden()
-  expect(await calls(page, '/workorder/mobile/task/insert')).toHaveLength(2)
+  await expect.poll(() => calls(page, '/workorder/mobile/task/insert')).toHaveLength(2)
   const sent = await calls(page, `${ORDER}updateOrder`)
   expect(sent).toHaveLength(2)
   expect(JSON.parse(sent[1].reqJson)).toMatchObject({ arrearsInfo: '暂无欠费' })
@@ -84,7 +84,7 @@ test('a start whose answer got lost is recorded once', async ({ page }) => {
   await expect(page.getByText('网络超时，请检查网络')).toBeVisible()
   await dialog.getByText('确认').tap()
   await expect(dialog).toBeHidden()
-  expect(await calls(page, `${ORDER}updateOrder`)).toHaveLength(1)
+  await expect.poll(() => calls(page, `${ORDER}updateOrder`)).toHaveLength(1)
 })
 
 test('what was collected goes out once, also when the order itself is refused at first', async ({ page }) => {
@@ -108,7 +108,7 @@ test('what was collected goes out once, also when the order itself is refused at
   await expect(page.getByText('系统繁忙')).toBeVisible()
   await submit(page)
   await expect(page.getByText('提交成功')).toBeVisible()
-  expect(await calls(page, '/tolvar/collect/collectProcess')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/tolvar/collect/collectProcess')).toHaveLength(1)
 })
 
 test('half an order is kept for its worker, and follows what the dispatcher changes', async ({ page }) => {

@@ -17,7 +17,7 @@ test('who pays after the time is up is not charged again', async ({ page }) => {
   await page.getByRole('button', { name: '收费' }).tap()
   await expect(page.getByText('刷码收费成功')).toBeVisible()
   await expect(page.getByText('已收费')).toBeVisible()
-  expect(await calls(page, '/mobile/workorder/pay')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/mobile/workorder/pay')).toHaveLength(1)
 })
 
 test('a prepayment covers its part, and nothing is charged while it is not known', async ({ page }) => {
@@ -57,7 +57,7 @@ test('an answer that gets lost leads to no second order and no second payment', 
   await charge.tap()
   await expect(page.getByText('收费成功')).toBeVisible()
   await expect(page.getByText('流水号：')).toHaveCount(1)
-  expect(await calls(page, '/mobile/workorder/cashPay')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/mobile/workorder/cashPay')).toHaveLength(1)
 })
 
 test('materials that were drawn, or charged under a project, without an answer are there once', async ({
@@ -96,7 +96,7 @@ corrections({
     correct: more,
     async ends(page) {
       await expect(page.getByText('数量：x2')).toBeVisible()
-      expect(await calls(page, '/workorder/mobile/fee/saveWorkorderFee')).toHaveLength(1)
+      await expect.poll(() => calls(page, '/workorder/mobile/fee/saveWorkorderFee')).toHaveLength(1)
     },
   },
   'materials that are drawn': {

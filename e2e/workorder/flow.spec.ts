@@ -40,7 +40,7 @@ test('an order is created for a customer who is looked up, and carried out at on
   await button(page, '确定并执行').tap()
   await button(page, '继续创建').tap()
   await expect(page.getByText('是否要开始工作')).toBeVisible()
-  expect(await calls(page, `${ORDER}insertWorkorder`)).toHaveLength(2)
+  await expect.poll(() => calls(page, `${ORDER}insertWorkorder`)).toHaveLength(2)
 })
 
 test('a form that was refused is asked for again after a reload, and one without fields is not waited for', async ({
@@ -71,7 +71,7 @@ test.describe('in the time zone of the servers', () => {
     await behave(page, { path: 'insertWorkorder', outcome: 'error', done: true, times: 1 })
     await button(page, '确定').tap()
     await expect(page.getByText('创建成功')).toBeVisible()
-    expect(await calls(page, `${ORDER}insertWorkorder`)).toHaveLength(1)
+    await expect.poll(() => calls(page, `${ORDER}insertWorkorder`)).toHaveLength(1)
   })
 
   corrections({
@@ -89,7 +89,7 @@ test.describe('in the time zone of the servers', () => {
       correct: (page) => field(page, '联系电话').getByRole('textbox').fill('13900001024'),
       async ends(page) {
         await expect(page.getByText('工单已创建，之后的修改未提交，请核对')).toBeVisible()
-        expect(await calls(page, `${ORDER}insertWorkorder`)).toHaveLength(1)
+        await expect.poll(() => calls(page, `${ORDER}insertWorkorder`)).toHaveLength(1)
       },
     },
   })

@@ -94,7 +94,7 @@ test('a departure whose answer got lost keeps its time', async ({ page }) => {
   await setOut()
   await more.tap()
   await expect(page.getByText('出发', { exact: true })).toHaveCount(0)
-  expect(await calls(page, '/workorder/mobile/order/updateOrder')).toHaveLength(1)
+  await expect.poll(() => calls(page, '/workorder/mobile/order/updateOrder')).toHaveLength(1)
 })
 
 test('the phone’s back key closes a dialog, and not its order too, when the app was reloaded', async ({

@@ -158,7 +158,7 @@ corrections({
     correct: (page) => task(page, () => page.getByRole('button', { name: '删 除' }).tap()),
     async ends(page) {
       await expect(page.getByText('提交成功')).toBeVisible()
-      expect(await calls(page, '/workorder/mobile/task/delete')).toHaveLength(1)
+      await expect.poll(() => calls(page, '/workorder/mobile/task/delete')).toHaveLength(1)
     },
   },
 })

@@ -5,6 +5,7 @@ import { reactive } from 'vue'
 import { buildForm, buildWaterForm } from '../forms/readingForm'
 import type { FormGiven, Lookups } from '../forms/types'
 import { TaskRecordCacheModel } from '../models'
+import { recordKey } from '../record/key'
 import { offerPayment } from '../record/payment'
 import { PHONES, unsentPhones } from '../record/phones'
 import { prepareCustomer } from '../record/prepare'
@@ -59,10 +60,12 @@ function merge(origin: Customer, last?: object): Customer {
 }
 
 /** What a reader has left on the device. Readings that have arrived as they stand there are deleted. */
-async function findDraft(customer: Customer, lists: Partial<FormGiven>) {
-  const row = await openStore()
-    .get<Customer>(asModel(TaskRecordCacheModel, customer))
-    .catch(() => undefined)
+async function findDraft(customer: Customer, lists: Partial<FormGiven>, typed?: Customer) {
+  const row =
+    typed ??
+    (await openStore()
+      .get<Customer>(asModel(TaskRecordCacheModel, customer))
+      .catch(() => undefined))
   if (!row) return undefined
   const sent = row.attempt?.sent
   const flags = { tenantFlag: tenantFlags(), commonTenantFlag: commonFlags() }
@@ -79,13 +82,16 @@ interface Asked {
   /** How the form was opened. */
   sourceType?: number
   isWater?: boolean
+  /** What was typed last, if the app has ended before the device had it. */
+  typed?: Customer
 }
 
 /**
  * Brings a customer to the form: his record with what a reader has typed so far, the fields for it and the lists
  * that they choose from. `params` names him to the server.
  */
-export async function loadReading(params: object, { sourceType, isWater }: Asked): Promise<Reading> {
+export async function loadReading(params: object, asked: Asked): Promise<Reading> {
+  const { sourceType, isWater } = asked
   await needUser()
   const [customer, readConditionList, lookups] = await Promise.all([
     loadCustomer(params),
@@ -93,8 +99,10 @@ export async function loadReading(params: object, { sourceType, isWater }: Asked
     loadLookups(),
   ])
   const origin = isWater ? prepareWater(customer) : prepareCustomer(customer, tenantFlags())
-  const draft = await findDraft(origin, { ...lookups, readConditionList })
+  const typed = asked.typed && recordKey(asked.typed) === recordKey(origin) ? asked.typed : undefined
+  const draft = await findDraft(origin, { ...lookups, readConditionList }, typed)
   const reading = makeReading(origin, { ...lookups, readConditionList, sourceType, isWater }, draft)
+  reading.isUnsaved = !!typed && !!draft
   if (flagOn(tenantFlags(), 'userTagsFlag')) reading.tags = shownTags(reading, isOffline())
   showNature(reading)
   if (!isWater) refuseBackwards(reading)
