@@ -1,4 +1,4 @@
-import { test as base, expect, type Page, type Route } from '@playwright/test'
+import { test as base, expect, type Locator, type Page, type Route } from '@playwright/test'
 import { randomUUID } from 'node:crypto'
 import { EventEmitter, once } from 'node:events'
 import type { Behaviour } from '../simulator/backend/behaviour'
@@ -92,6 +92,12 @@ export async function drawSignature(page: Page) {
   await page.mouse.down()
   await pad.hover({ position: { x: 160, y: 110 } })
   await page.mouse.up()
+}
+
+/** Taps a field that opens a picker. Until its options are there it has no arrow, and nothing opens. */
+export async function openPicker(field: Locator) {
+  await expect(field.locator('.van-icon-arrow')).toBeVisible()
+  await field.tap()
 }
 
 /** Something that others do meanwhile, by the name under which a simulated server offers it. */

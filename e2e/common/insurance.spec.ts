@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, expect, openScreen, test } from '../app'
+import { behave, calls, expect, openPicker, openScreen, test } from '../app'
 import { corrections } from '../corrections'
 
 const item = { userNo: '10017', addressId: 'A10017', custName: '顾南星' }
@@ -9,7 +9,7 @@ async function fillIn(page: Page) {
   await openScreen(page, 'COInsuranceDetail', { item })
   await page.getByRole('button', { name: '新增保险' }).tap()
   const popup = page.locator('.van-popup:visible')
-  await page.getByText('单价', { exact: true }).tap()
+  await openPicker(page.locator('.tz-cell', { hasText: '单价' }))
   await popup.getByText('家庭燃气险').tap()
   await popup.getByText('确定').tap()
   await expect(popup).toHaveCount(0)

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { unpack } from '../../simulator/backend/patrol/packing'
-import { behave, calls, engineer, expect, login, openScreen, test } from '../app'
+import { behave, calls, engineer, expect, login, openPicker, openScreen, test } from '../app'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const field = (page: Page, name: string) => page.locator('.tz-cell:not(.is-bare)', { hasText: name })
@@ -55,7 +55,7 @@ test('a task that is made at a device is begun, goes on later and is finished', 
   await page.getByText('新建任务').tap()
   await page.getByLabel('任务名称').fill('临时测桩')
   await page.getByLabel('执行时长').fill('2')
-  await field(page, '模板类型').tap()
+  await openPicker(field(page, '模板类型'))
   await pick(page, '测试桩巡检')
   await behave(page, { path: 'addTemporaryTask', outcome: 'error', done: true, times: 1 })
   await button(page, '提交').tap()
@@ -66,7 +66,7 @@ test('a task that is made at a device is begun, goes on later and is finished', 
   await confirm(page)
   await expect(page.getByText('测试桩点-2')).toBeVisible()
   await page.getByLabel('保护电位').last().fill('-0.95')
-  await field(page, '已检查部件').last().tap()
+  await openPicker(field(page, '已检查部件').last())
   await pick(page, '桩体', '标识牌')
   await button(page, '提交数据').tap()
 
@@ -94,11 +94,11 @@ test('an event that is raised for oneself is dealt with at once', async ({ page 
   await page.getByText('事件处理').tap()
   await button(page, '新增').tap()
   await page.getByLabel('事件名称').fill('桥头标识牌脱落')
-  await field(page, '事件类型').tap()
+  await openPicker(field(page, '事件类型'))
   await pick(page, '设施维修')
-  await field(page, '处理人').last().tap()
+  await openPicker(field(page, '处理人').last())
   await pick(page, '周雨桐')
-  await field(page, '管理部门').tap()
+  await openPicker(field(page, '管理部门'))
   await pick(page, '管网工程部')
   await behave(page, { path: 'addEvent', outcome: 'error', done: true, times: 1 })
   await button(page, '保存').tap()

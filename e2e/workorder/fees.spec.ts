@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, expect, holdBack, meetCustomer, openScreen, test } from '../app'
+import { behave, calls, expect, holdBack, meetCustomer, openPicker, openScreen, test } from '../app'
 import { corrections } from '../corrections'
 
 test('who pays after the time is up is not charged again', async ({ page }) => {
   await page.clock.install()
   await openScreen(page, 'WOFeeList', { workorderId: '5003', status: false, active: 0 })
   await page.getByRole('button', { name: '支付' }).tap()
-  await page.getByText('支付方式：').tap()
+  await openPicker(page.locator('.van-cell', { hasText: '支付方式：' }))
   await page.getByText('微信扫码付').tap()
   await meetCustomer(page, 'nothing')
   await page.getByRole('button', { name: '收费' }).tap()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, expect, happen, openScreen, test } from '../app'
+import { behave, calls, expect, happen, openPicker, openScreen, test } from '../app'
 
 const text = (page: Page, name: string) =>
   page.locator('.tz-cell', { hasText: name }).getByRole('textbox').first()
@@ -69,7 +69,7 @@ test('an order that was suspended without an answer has left the list', async ({
   const card = page.locator('.wo-item', { hasText: '10016' })
   await card.getByRole('button', { name: '更多' }).tap()
   await page.getByText('挂起', { exact: true }).tap()
-  await page.getByText('挂起原因').tap()
+  await openPicker(page.locator('.tz-cell', { hasText: '挂起原因' }))
   await page.locator('.tz-picker').filter({ visible: true }).getByText('确定').tap()
   await behave(page, { path: 'uspend', outcome: 'error', done: true, times: 1 })
   await button(page, '挂起').tap()
