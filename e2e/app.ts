@@ -100,6 +100,16 @@ export async function openPicker(field: Locator) {
   await field.tap()
 }
 
+/** Chooses in the wheels that a field opens. */
+export async function choose(page: Page, field: string | Locator, ...options: string[]) {
+  const named = (name: string) => page.locator('.tz-cell:not(.is-bare)', { hasText: name }).first()
+  await openPicker(typeof field === 'string' ? named(field) : field)
+  const picker = page.locator('.tz-picker').filter({ visible: true })
+  for (const option of options) await picker.getByText(option, { exact: true }).tap()
+  await picker.getByText('确定').tap()
+  await expect(picker).toBeHidden()
+}
+
 /** Something that others do meanwhile, by the name under which a simulated server offers it. */
 export async function happen(page: Page, name: string, given: Record<string, unknown> = {}) {
   expect(await tell(page, 'happen', { name, given }), name).toBeOK()

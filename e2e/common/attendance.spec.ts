@@ -19,6 +19,13 @@ const back = (page: Page) => page.getByText('返回').tap()
 const signs = async (page: Page) =>
   (await calls(page, '/tolvar/user/sign')).map(({ reqJson }) => JSON.parse(reqJson))
 
+/** With the place and the records of the day. */
+async function openClock(page: Page) {
+  await open(page, '考勤管理')
+  await expect(page.getByText('已定位')).toBeVisible()
+  await expect(page.getByText('加载中')).toHaveCount(0)
+}
+
 test('clocking in with a photo, and out though the records of the day did not come', async ({ page }) => {
   await login(page)
   await open(page, '考勤管理')
@@ -170,8 +177,7 @@ test('what was typed is there again after an expired login', async ({ page }) =>
 
 test('a clock-in and an application whose answers got lost have arrived once', async ({ page }) => {
   await login(page)
-  await open(page, '考勤管理')
-  await expect(page.getByText('已定位')).toBeVisible()
+  await openClock(page)
   await behave(page, { path: '/user/sign', outcome: 'error', done: true, times: 1 })
   await page.getByRole('button', { name: '打卡' }).tap()
   await expect(page.getByText('打卡成功！')).toBeVisible()
@@ -218,8 +224,7 @@ corrections({
   'a clock-in': {
     enter: async (page) => {
       await login(page)
-      await open(page, '考勤管理')
-      await expect(page.getByText('已定位')).toBeVisible()
+      await openClock(page)
       await page.getByPlaceholder('说明内容').fill('门岗集合')
     },
     send: (page) => page.getByRole('button', { name: '打卡' }).tap(),

@@ -3,6 +3,7 @@ import { behave, expect, login, test } from '../app'
 test('what was loaded can be worked with offline, also after a new start', async ({ page }) => {
   await login(page)
   await expect(page.getByText('今日高温，户外作业请错峰')).toBeVisible()
+  await expect(page.locator('.co-menus [aria-disabled=true]')).toHaveCount(0)
   await page.getByText('在线', { exact: true }).tap()
   await expect(page.getByText('离线', { exact: true })).toBeVisible()
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { TOWN } from '../../simulator/place'
-import { behave, calls, expect, login, test } from '../app'
+import { behave, calls, choose, expect, login, test } from '../app'
 
 const SERVER = '/third/datasource/'
 
@@ -20,15 +20,6 @@ async function loadRows(page: Page, count: number) {
     // A second scroll before the rows are there could ask for one page more.
     await expect(rows(page)).not.toHaveCount(held)
   }
-}
-
-/** Chooses in a field of the filter panel. */
-async function choose(page: Page, field: string, option: string) {
-  await page.locator('.tz-cell', { hasText: field }).tap()
-  const picker = page.locator('.tz-picker').filter({ visible: true })
-  await picker.getByText(option, { exact: true }).tap()
-  await picker.getByText('确定').tap()
-  await expect(picker).toBeHidden()
 }
 
 const openSearch = (page: Page) => page.locator('.tz-navigation').getByRole('button', { name: '搜索' }).tap()

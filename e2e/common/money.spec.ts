@@ -1,17 +1,12 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, expect, login, meetCustomer, openPicker, openScreen, test } from '../app'
+import { behave, calls, choose as chooseIn, expect, login, meetCustomer, openScreen, test } from '../app'
 
 const item = { userNo: '10017', custName: '顾南星', addrDes: '明湖苑3栋2单元201' }
 const pay = (page: Page) => page.getByRole('button', { name: '缴费', exact: true }).tap()
 const payments = (page: Page) => calls(page, '/tolvar/payCharge/pay')
 
-async function choose(page: Page, method: string) {
-  await openPicker(page.locator('.van-cell', { hasText: '支付方式：' }))
-  const picker = page.locator('.tz-picker').filter({ visible: true })
-  await picker.getByText(method).tap()
-  await picker.getByText('确定').tap()
-  await expect(picker).toBeHidden()
-}
+const choose = (page: Page, method: string) =>
+  chooseIn(page, page.locator('.van-cell', { hasText: '支付方式：' }), method)
 
 test('a customer found by name pays what he owes in cash, once, and his history shows it', async ({
   page,

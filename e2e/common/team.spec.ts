@@ -46,9 +46,10 @@ test('the figures are those of the chosen cycle and time, however late an older 
 
 test('a product shows its charts once its figures are there', async ({ page }) => {
   await openSummary(page)
-  await behave(page, { path: 'detailAnalyze', delay: 500 })
+  const letGo = await holdBack(page, 'detailAnalyze')
   await card(page, '移动工单').tap()
   await expect(card(page, '渠道来源').locator('.van-loading')).toBeVisible()
+  await letGo()
   await expect(card(page, '渠道来源').locator('canvas')).toBeVisible()
   await expect(card(page, '工单占比')).toContainText('维修78%')
   await expect(card(page, '工单级别')).toContainText('普通33%紧急33%特急33%')

@@ -6,6 +6,7 @@ test('what was never opened before opens without a network', async ({ page, cont
   let missing = 0
   page.on('console', (message) => (missing += Number(message.text().startsWith('页面不存在'))))
   await login(page)
+  await expect(page.locator('.co-menus [aria-disabled=true]')).toHaveCount(0)
   await expect.poll(() => Date.now() - lastRequest, { timeout: 40_000 }).toBeGreaterThan(1500)
   await context.setOffline(true)
 

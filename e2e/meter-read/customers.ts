@@ -29,5 +29,5 @@ export async function openReading(page: Page, userName: string, screen = 'MRTask
 /** The facts of the household whose reading is shown. The form below has a phone number too: it waits for theirs. */
 export async function openFacts(page: Page) {
   await page.getByRole('button', { name: /^信息采集/ }).tap()
-  await expect(page.getByRole('button', { name: '保存', exact: true })).toBeVisible()
+  await expect(page.getByText('是否养狗')).toBeVisible()
 }

@@ -1,26 +1,18 @@
 import type { Page } from '@playwright/test'
-import { calls, engineer, expect, openScreen } from '../app'
+import { calls, choose, engineer, expect, openScreen } from '../app'
 import { corrections } from '../corrections'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const field = (page: Page, name: string) => page.locator('.tz-cell:not(.is-bare)', { hasText: name })
 const submit = (page: Page) => button(page, '提交').tap()
 
-async function pick(page: Page, name: string, option: string) {
-  await field(page, name).tap()
-  const picker = page.locator('.tz-picker').filter({ visible: true })
-  await picker.getByText(option, { exact: true }).tap()
-  await picker.getByText('确定').tap()
-  await expect(picker).toBeHidden()
-}
-
 corrections({
   'a danger': {
     async enter(page) {
       await openScreen(page, 'PADangerReport', { id: 'W1', markerType: 1 }, engineer)
       await page.getByLabel('位置描述').fill('井口东侧')
-      await pick(page, '优先级', '紧急')
-      await pick(page, '隐患项', '设施破损')
+      await choose(page, '优先级', '紧急')
+      await choose(page, '隐患项', '设施破损')
       await page.getByLabel('隐患描述').fill('井盖开裂')
       const picture = { name: '现场.png', mimeType: 'image/png', buffer: await page.screenshot() }
       await page.locator('input[type=file]').setInputFiles(picture)

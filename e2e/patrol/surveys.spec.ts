@@ -1,16 +1,8 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, engineer, expect, openScreen, test } from '../app'
+import { behave, calls, choose, engineer, expect, openScreen, test } from '../app'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const dialog = (page: Page) => page.locator('.van-dialog').filter({ visible: true })
-
-async function pick(page: Page, field: string, option: string) {
-  await page.locator('.tz-cell', { hasText: field }).tap()
-  const picker = page.locator('.tz-picker').filter({ visible: true })
-  await picker.getByText(option, { exact: true }).tap()
-  await picker.getByText('确定').tap()
-  await expect(picker).toBeHidden()
-}
 
 test('an analysis gets its points, keeps its verdict meanwhile, and is finished', async ({ page }) => {
   await openScreen(page, 'PAEthaneAnalysis', {}, engineer)
@@ -40,9 +32,9 @@ test('an analysis gets its points, keeps its verdict meanwhile, and is finished'
 test('a vehicle is refuelled with what its fuel offers', async ({ page }) => {
   await openScreen(page, 'PACarList', {}, engineer)
   await button(page, '加油').first().tap()
-  await pick(page, '类型', '汽油')
-  await pick(page, '型号', '95#')
-  await pick(page, '类型', '柴油')
+  await choose(page, '类型', '汽油')
+  await choose(page, '型号', '95#')
+  await choose(page, '类型', '柴油')
   await page.getByLabel('金额').fill('320.5')
   // The server writes it down, and the answer gets lost.
   await behave(page, { path: 'addRefuel', outcome: 'error', done: true, times: 1 })

@@ -1,4 +1,4 @@
-import { calls, expect, holdBack, openScreen, test } from '../app'
+import { calls, choose, expect, holdBack, openScreen, test } from '../app'
 
 test('an order is looked for, and given to a worker', async ({ page }) => {
   await openScreen(page, 'WODistributeOrder')
@@ -14,11 +14,7 @@ test('an order is looked for, and given to a worker', async ({ page }) => {
   const assign = sheet.getByRole('button', { name: '派工', exact: true })
   await assign.tap()
   await expect(page.getByText('请选择转派人')).toBeVisible()
-  await sheet.locator('.tz-cell', { hasText: '派工对象' }).tap()
-  const picker = page.locator('.tz-picker').filter({ visible: true })
-  await picker.getByText('沈知夏').tap()
-  await picker.getByText('确定').tap()
-  await expect(picker).toBeHidden()
+  await choose(page, sheet.locator('.tz-cell', { hasText: '派工对象' }), '沈知夏')
   await assign.tap()
   await expect(page.getByText('派工成功')).toBeVisible()
   await expect(cards).toHaveCount(0)

@@ -1,16 +1,8 @@
 import type { Page } from '@playwright/test'
 import type { Behaviour } from '../../simulator/backend/behaviour'
-import { behave, calls, expect, happen, login, openScreen, test } from '../app'
+import { behave, calls, choose, expect, happen, login, openScreen, test } from '../app'
 
 const ORDER = '/workorder/mobile/order/'
-
-async function choose(page: Page, field: string, option: string) {
-  await page.locator('.tz-cell', { hasText: field }).first().tap()
-  const picker = page.locator('.tz-picker').filter({ visible: true })
-  await picker.getByText(option, { exact: true }).tap()
-  await picker.getByText('确定').tap()
-  await expect(picker).toBeHidden()
-}
 
 const note = (page: Page) => page.locator('.tz-cell', { hasText: '处理说明' }).getByRole('textbox')
 const submit = (page: Page) => page.getByRole('button', { name: '提 交' }).tap()

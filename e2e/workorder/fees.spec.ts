@@ -15,7 +15,8 @@ test('who pays after the time is up is not charged again', async ({ page }) => {
   await expect(page.getByText('秒失效')).toBeHidden()
   await meetCustomer(page, 'pay')
   await page.getByRole('button', { name: '收费' }).tap()
-  await expect(page.getByText('刷码收费成功')).toBeVisible()
+  // Whether the payment or the look after it told so first.
+  await expect(page.getByText('收费成功')).toBeVisible()
   await expect(page.getByText('已收费')).toBeVisible()
   await expect.poll(() => calls(page, '/mobile/workorder/pay')).toHaveLength(1)
 })

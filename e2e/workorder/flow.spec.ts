@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, expect, happen, holdBack, openScreen, test } from '../app'
+import { behave, calls, choose, expect, happen, holdBack, openScreen, test } from '../app'
 import { corrections } from '../corrections'
 
 const ORDER = '/workorder/mobile/order/'
@@ -9,14 +9,6 @@ const button = (page: Page, name: string) =>
 const sheet = (page: Page) => page.locator('.van-popup--top').filter({ visible: true })
 const dialog = (page: Page) => page.getByRole('dialog').filter({ visible: true })
 const field = (page: Page, name: string) => page.locator('.tz-cell', { hasText: name }).first()
-
-async function choose(page: Page, name: string, option: string) {
-  await field(page, name).tap()
-  const picker = page.locator('.tz-picker').filter({ visible: true })
-  await picker.getByText(option, { exact: true }).tap()
-  await picker.getByText('确定').tap()
-  await expect(picker).toBeHidden()
-}
 
 test('an order is created for a customer who is looked up, and carried out at once', async ({ page }) => {
   await openScreen(page, 'WOCreateOrder', { workorderId: 1, orderType: 4 })
@@ -145,6 +137,7 @@ test('an order for which the customer must have paid is bound to the payment', a
   const customer = { userNo: '10024', userName: '许怀瑾', mobile: '13800001024', addressDesc: '明湖苑' }
   await openScreen(page, 'WOCreateOrder', { workorderId: 1, orderType: 4, ...customer })
   await choose(page, '工单类型', '通气')
+  await expect(page.getByText('预缴金额:160')).toBeVisible()
   await button(page, '确定').tap()
   await expect(page.getByText('请先选择待转单的预缴费记录')).toBeVisible()
   await page.getByText('预缴金额:160').tap()
@@ -246,10 +239,7 @@ test('an order has the type whose form is shown, also when that was refused at f
   await isRepair()
 
   await refuse()
-  await choice.tap()
-  const picker = page.locator('.tz-picker').filter({ visible: true })
-  await picker.getByText('通气', { exact: true }).tap()
-  await picker.getByText('确定').tap()
+  await choose(page, choice, '通气')
   await expect(page.getByText('服务处理失败')).toBeVisible()
   await isRepair()
 })
@@ -263,10 +253,7 @@ test('each type has its own form; what was typed outlives the app, and a photo a
   const phone = field(page, '联系电话').getByRole('textbox')
   await expect(phone).toHaveValue('13800001024')
   await phone.fill('13900001024')
-  await page.locator('.van-cell', { hasText: '工单类型' }).first().tap()
-  const picker = page.locator('.tz-picker').filter({ visible: true })
-  await picker.getByText('通气', { exact: true }).tap()
-  await picker.getByText('确定').tap()
+  await choose(page, page.locator('.van-cell', { hasText: '工单类型' }).first(), '通气')
   await page.getByText('预缴金额:120').tap()
   await expect(phone).toHaveValue('13900001024')
 

@@ -1,16 +1,9 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, expect, openScreen, test } from '../app'
+import { behave, calls, choose, expect, openScreen, test } from '../app'
 import { corrections } from '../corrections'
 
 const cell = (page: Page, name: string) => page.locator('.tz-cell', { hasText: name }).first()
 const picker = (page: Page) => page.locator('.tz-picker').filter({ visible: true })
-
-async function choose(page: Page, field: string, option: string) {
-  await cell(page, field).tap()
-  await picker(page).getByText(option, { exact: true }).tap()
-  await picker(page).getByText('确定').tap()
-  await expect(picker(page)).toBeHidden()
-}
 
 async function openWork(page: Page, name: string) {
   await openScreen(page, 'WOTasksList')
