@@ -70,6 +70,18 @@ test('a wheel that still glides under the thumb is reported where it stops', asy
   expect(reported).toEqual(inTheMiddle())
 })
 
+test('a tapped row is chosen though the phone is too busy to turn the wheel to it', async () => {
+  const { confirmed } = await show({ dataSource: list('铝塑管', '波纹管') })
+  const glide = vi.spyOn(Element.prototype, 'scrollTo').mockImplementation(() => {})
+  const row = page.getByText('波纹管').element() as HTMLElement
+  row.dispatchEvent(new Event('touchend', { bubbles: true }))
+  row.click()
+  await settled(200)
+  glide.mockRestore()
+  expect(inTheMiddle()).toEqual(['波纹管'])
+  expect(await confirmed()).toEqual(['波纹管'])
+})
+
 test('of two options with one value the tapped one is chosen', async () => {
   const twins = [
     { label: '张伟（抄表）', value: 7 },
