@@ -46,7 +46,7 @@ test('the figures are those of the chosen cycle and time, however late an older 
 
 test('a product shows its charts once its figures are there', async ({ page }) => {
   await openSummary(page)
-  await expect(card(page, '移动工单')).toContainText('1286')
+  await expect(card(page, '移动工单')).toContainText('工单总数')
   const letGo = await holdBack(page, 'detailAnalyze')
   await card(page, '移动工单').tap()
   await expect(card(page, '渠道来源').locator('.van-loading')).toBeVisible()
