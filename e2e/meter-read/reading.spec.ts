@@ -164,6 +164,30 @@ test('what was typed is there after a restart that left no time for a draft, and
   await expect(page.getByText('请录入本次抄表')).toBeHidden()
 })
 
+test('a figure that the device could not keep at first does not replace a later one', async ({ page }) => {
+  await openReading(page, '邵一帆')
+  await expect(reading(page)).toBeVisible()
+  await page.evaluate(() => {
+    const { prototype } = IDBObjectStore
+    const { put } = prototype
+    prototype.put = function (...given) {
+      if (Number(given[0].recordList?.[0].thisMeterNum) === 383)
+        throw new DOMException('', 'QuotaExceededError')
+      return put.apply(this, given)
+    }
+  })
+  await reading(page).fill('383')
+  await page.waitForFunction(() => /"thisMeterNum":"?383/.test(sessionStorage.getItem('pageList')!))
+  await reading(page).fill('384')
+  await button(page, '下一户').tap()
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
+  await expect(title(page, '叶知秋')).toBeVisible()
+  await button(page, '上一户').tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
+  await expect(title(page, '邵一帆')).toBeVisible()
+  await expect(reading(page)).toHaveValue('384')
+})
+
 /** The office corrects a customer's numbers. */
 async function correctPhones(page: Page, userName: string, phones: Record<string, string>) {
   const { innerUserNo } = (await openCustomers(page)).find((one: any) => one.userName === userName)

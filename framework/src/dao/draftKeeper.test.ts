@@ -126,6 +126,26 @@ test('a device that is full is told, and tried again with the next pause', async
   expect(drafts.isKnownKept(visit)).toBe(true)
 })
 
+test('what the device has yet to write carries the time of its entry, until it is written or sent', async () => {
+  const visit = visitOf()
+  expect(drafts.unwritten(visit)).toBeUndefined()
+  visit.item.remark = '漏气'
+  const release = slow()
+  const kept = drafts.keep(visit)
+  expect(drafts.unwritten(visit)).toMatchObject({ remark: '漏气', execTime: '2026-03-01 10:00:00' })
+  release()
+  await kept
+  expect(drafts.unwritten(visit)).toBeUndefined()
+
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  isFull = true
+  visit.item.remark = '漏气，已关阀'
+  await drafts.keep(visit)
+  expect(drafts.unwritten(visit)?.remark).toBe('漏气，已关阀')
+  await drafts.send(visit, async () => {})
+  expect(drafts.unwritten(visit)).toBeUndefined()
+})
+
 test('who was not told that his draft was kept is told when he asks', async () => {
   const visit = visitOf()
   await drafts.keepUnasked(visit)

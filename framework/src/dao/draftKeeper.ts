@@ -101,6 +101,13 @@ export function draftKeeper<V extends Drafted>(rules: Rules<V>) {
     timed(record).forEach((entry, at) => (entry[time.field] = from[at][time.field]))
   }
 
+  /** What only a stored draft carries. */
+  function stamp(draft: Row, visit: V) {
+    rules.stamp?.(draft, visit)
+    // By its time the server's answer is known again.
+    if (!sending.has(visit) && keeper.differs(visit, visit.tried)) setTime(draft, visit)
+  }
+
   const keeper = {
     differs(visit: V, other?: object) {
       return !other || !sameDraft(rules.model(visit), read(visit), other)
@@ -121,11 +128,6 @@ export function draftKeeper<V extends Drafted>(rules: Rules<V>) {
         // It may have been sent, given up, or left for the next, while this draft was waiting.
         if (state.isSent || !isThere()) return true
         const last = state.draft as InstanceType<ModelClass> | undefined
-        const stamp = (draft: Row) => {
-          rules.stamp?.(draft, visit)
-          // By its time the server's answer is known again.
-          if (!sending.has(visit) && keeper.differs(visit, state.tried)) setTime(draft, visit)
-        }
         let [draft, isUnsaved]: [Row | undefined, boolean] = [last, false]
         try {
           draft = await keepDraft({
@@ -135,7 +137,7 @@ export function draftKeeper<V extends Drafted>(rules: Rules<V>) {
             last,
             isNew: isNew || state.isUnsaved,
             isUntouched: rules.isUntouched?.(visit),
-            stamp,
+            stamp: (draft) => stamp(draft, visit),
             store: place,
           })
           if (draft) takeTime(record, draft)
@@ -153,6 +155,18 @@ export function draftKeeper<V extends Drafted>(rules: Rules<V>) {
       await keeper.keep(visit)
       const state: Drafted = visit
       if (state.origin === origin && state.draft && state.draft !== draft) state.isKeptUnasked = true
+    },
+    /**
+     * The draft that the device does not have yet, for a screen whose data don't hold the record: an app that ends has
+     * no time to write it.
+     */
+    unwritten(visit: V): Row | undefined {
+      const { origin, draft, isSent, isUnsaved }: Drafted = visit
+      if (!rules.record(visit) || !origin || isSent || !isOpen(visit) || keeper.isUntouched(visit)) return
+      if (!isUnsaved && !keeper.differs(visit, draft)) return
+      const copy = asModel(rules.model(visit), read(visit))
+      stamp(copy, visit)
+      return markRaw(copy)
     },
     /** After a step of a chain: what has gone through is marked in the draft as well, if there is one. */
     rewrite(visit: V): Promise<void> {

@@ -1,4 +1,4 @@
-import { asModel, openStore, writeDraft } from '#framework'
+import { asModel, openStore, sameDraft, writeDraft } from '#framework'
 import { TaskRecordCacheModel } from '../models'
 import { recordKey } from '../record/key'
 import type { Reading } from '../record/reading'
@@ -24,6 +24,18 @@ export async function draftKeys(taskId: unknown): Promise<string[]> {
     .find<Customer>(TaskRecordCacheModel, { taskId, unFinished: 1 })
     .catch(() => [])
   return drafts.map(recordKey)
+}
+
+/** Writes the draft for which an app that has ended had no time. Answers whether the device has it. */
+export async function keepTyped(typed: object) {
+  const last = await openStore()
+    .get(asModel(TaskRecordCacheModel, typed))
+    .catch(() => undefined)
+  if (last && sameDraft(TaskRecordCacheModel, last, typed)) return true
+  return writeDraft(TaskRecordCacheModel, typed).then(
+    () => true,
+    () => false,
+  )
 }
 
 /** A meter's number stands in all fields where it can be corrected. */

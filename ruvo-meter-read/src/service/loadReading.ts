@@ -5,7 +5,6 @@ import { reactive } from 'vue'
 import { buildForm, buildWaterForm } from '../forms/readingForm'
 import type { FormGiven, Lookups } from '../forms/types'
 import { TaskRecordCacheModel } from '../models'
-import { recordKey } from '../record/key'
 import { offerPayment } from '../record/payment'
 import { PHONES, unsentPhones } from '../record/phones'
 import { prepareCustomer } from '../record/prepare'
@@ -18,6 +17,7 @@ import type { Customer } from '../record/types'
 import { updateUsage } from '../record/waterCharge'
 import { commonFlags, isOffline, tenantFlags } from '../state'
 import { showNature } from './customerData'
+import { keepTyped } from './drafts'
 import { loadConditions, loadLookups } from './lookups'
 import { call } from './server'
 import { enteredIn, readingEntries } from './submit/entries'
@@ -60,12 +60,10 @@ function merge(origin: Customer, last?: object): Customer {
 }
 
 /** What a reader has left on the device. Readings that have arrived as they stand there are deleted. */
-async function findDraft(customer: Customer, lists: Partial<FormGiven>, typed?: Customer) {
-  const row =
-    typed ??
-    (await openStore()
-      .get<Customer>(asModel(TaskRecordCacheModel, customer))
-      .catch(() => undefined))
+async function findDraft(customer: Customer, lists: Partial<FormGiven>) {
+  const row = await openStore()
+    .get<Customer>(asModel(TaskRecordCacheModel, customer))
+    .catch(() => undefined)
   if (!row) return undefined
   const sent = row.attempt?.sent
   const flags = { tenantFlag: tenantFlags(), commonTenantFlag: commonFlags() }
@@ -91,18 +89,18 @@ interface Asked {
  * that they choose from. `params` names him to the server.
  */
 export async function loadReading(params: object, asked: Asked): Promise<Reading> {
-  const { sourceType, isWater } = asked
+  const { sourceType, isWater, typed } = asked
   await needUser()
+  const isKept = !typed || (await keepTyped(typed))
   const [customer, readConditionList, lookups] = await Promise.all([
     loadCustomer(params),
     loadConditions(),
     loadLookups(),
   ])
   const origin = isWater ? prepareWater(customer) : prepareCustomer(customer, tenantFlags())
-  const typed = asked.typed && recordKey(asked.typed) === recordKey(origin) ? asked.typed : undefined
-  const draft = await findDraft(origin, { ...lookups, readConditionList }, typed)
+  const draft = isKept ? await findDraft(origin, { ...lookups, readConditionList }) : typed
   const reading = makeReading(origin, { ...lookups, readConditionList, sourceType, isWater }, draft)
-  reading.isUnsaved = !!typed && !!draft
+  reading.isUnsaved = !isKept
   if (flagOn(tenantFlags(), 'userTagsFlag')) reading.tags = shownTags(reading, isOffline())
   showNature(reading)
   if (!isWater) refuseBackwards(reading)

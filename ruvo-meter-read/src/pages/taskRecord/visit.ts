@@ -1,7 +1,6 @@
-import { draftKeeper, formatTime, toPlain } from '#framework'
+import { draftKeeper, formatTime } from '#framework'
 import type { PhotoPlace } from '#shared'
 import { flagOn, tell } from '#ui'
-import { markRaw } from 'vue'
 import { TaskRecordCacheModel } from '../../models'
 import { offerPayment } from '../../record/payment'
 import { typedPhones } from '../../record/phones'
@@ -42,12 +41,6 @@ export function keep(reading: Reading) {
 export function keepUnasked(reading: Reading) {
   judge(reading)
   return drafts.keepUnasked(reading)
-}
-
-/** What the device does not have yet of what was typed, as its draft is to hold it. */
-export function unwritten(reading: Reading) {
-  const isNew = isEditable(reading) && !reading.isSent && drafts.differs(reading, reading.draft)
-  return isNew && isChanged(reading) ? markRaw(toPlain(reading.item)) : undefined
 }
 
 /** Sends readings that are complete. */
