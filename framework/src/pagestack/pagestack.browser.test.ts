@@ -92,13 +92,13 @@ test('after each kind of move a screen has its data and parameters and gets its 
 })
 
 test('of another user’s screens nothing is left, not even for a reload', async () => {
-  await open({ name: 'B', params: { id: 7 } })
+  await open({ name: 'B', params: { id: 'private' } })
   page().typed = 'secret'
   await open('C')
   forgetScreens('A')
   expect([names(), sessionStorage.getItem('pageList')]).toEqual([
     ['A', 'C'],
-    expect.not.stringMatching(/secret|7/),
+    expect.not.stringMatching(/secret|private/),
   ])
   await reload()
   page().ulmBackPage()
