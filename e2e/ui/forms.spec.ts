@@ -1,5 +1,5 @@
 import { type Page } from '@playwright/test'
-import { behave, calls, expect, login, test } from '../app'
+import { atRest, behave, calls, expect, login, test } from '../app'
 
 test.beforeEach(async ({ page }) => {
   await login(page)
@@ -13,11 +13,13 @@ const opener = (page: Page, name: string) => page.getByRole('button', { name: ne
 const confirmButton = (page: Page) => page.getByRole('button', { name: '确定' }).filter({ visible: true })
 
 /** Opens the field's sheet; while its options are on their way a tap does nothing. */
-const openSheet = (page: Page, name: string) =>
-  expect(async () => {
+async function openSheet(page: Page, name: string) {
+  await expect(async () => {
     await opener(page, name).tap()
     await expect(confirmButton(page)).toBeVisible({ timeout: 1000 })
   }).toPass()
+  await atRest(page)
+}
 
 async function confirm(page: Page) {
   await confirmButton(page).tap()

@@ -70,16 +70,20 @@ test('a wheel that still glides under the thumb is reported where it stops', asy
   expect(reported).toEqual(inTheMiddle())
 })
 
-test('a tapped row is chosen though the phone is too busy to turn the wheel to it', async () => {
+test('the row that was tapped last is chosen though the phone is too busy to turn the wheel to it', async () => {
   const { confirmed } = await show({ dataSource: list('铝塑管', '波纹管') })
-  const glide = vi.spyOn(Element.prototype, 'scrollTo').mockImplementation(() => {})
-  const row = page.getByText('波纹管').element() as HTMLElement
-  row.dispatchEvent(new Event('touchend', { bubbles: true }))
-  row.click()
-  await settled(200)
-  glide.mockRestore()
-  expect(inTheMiddle()).toEqual(['波纹管'])
-  expect(await confirmed()).toEqual(['波纹管'])
+  for (const taps of [['波纹管'], ['铝塑管', '波纹管', '铝塑管']]) {
+    const glide = vi.spyOn(Element.prototype, 'scrollTo').mockImplementation(() => {})
+    for (const name of taps) {
+      const row = page.getByText(name).element() as HTMLElement
+      row.dispatchEvent(new Event('touchend', { bubbles: true }))
+      row.click()
+    }
+    await settled(200)
+    glide.mockRestore()
+    expect(inTheMiddle()).toEqual(taps.slice(-1))
+    expect(await confirmed()).toEqual(taps.slice(-1))
+  }
 })
 
 test('of two options with one value the tapped one is chosen', async () => {
