@@ -27,7 +27,7 @@ export async function draftKeys(taskId: unknown): Promise<string[]> {
 }
 
 /** Writes the draft for which an app that has ended had no time. Answers whether the device has it. */
-export async function keepTyped(typed: object) {
+export async function writeTyped(typed: object) {
   const last = await openStore()
     .get(asModel(TaskRecordCacheModel, typed))
     .catch(() => undefined)

@@ -17,7 +17,7 @@ import type { Customer } from '../record/types'
 import { updateUsage } from '../record/waterCharge'
 import { commonFlags, isOffline, tenantFlags } from '../state'
 import { showNature } from './customerData'
-import { keepTyped } from './drafts'
+import { writeTyped } from './drafts'
 import { loadConditions, loadLookups } from './lookups'
 import { call } from './server'
 import { enteredIn, readingEntries } from './submit/entries'
@@ -91,7 +91,7 @@ interface Asked {
 export async function loadReading(params: object, asked: Asked): Promise<Reading> {
   const { sourceType, isWater, typed } = asked
   await needUser()
-  const isKept = !typed || (await keepTyped(typed))
+  const isKept = !typed || (await writeTyped(typed))
   const [customer, readConditionList, lookups] = await Promise.all([
     loadCustomer(params),
     loadConditions(),
