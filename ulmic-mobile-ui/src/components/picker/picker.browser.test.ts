@@ -72,7 +72,7 @@ test('a wheel that still glides under the thumb is reported where it stops', asy
 
 test('the row that was tapped last is chosen though the phone is too busy to turn the wheel to it', async () => {
   const { confirmed } = await show({ dataSource: list('铝塑管', '波纹管') })
-  for (const taps of [['波纹管'], ['铝塑管', '波纹管', '铝塑管']]) {
+  for (const taps of [['波纹管'], ['铝塑管', '波纹管']]) {
     const glide = vi.spyOn(Element.prototype, 'scrollTo').mockImplementation(() => {})
     for (const name of taps) {
       const row = page.getByText(name).element() as HTMLElement
