@@ -13,8 +13,8 @@ async function read(page: Page, userName: string, figure: string) {
 
 test('a plan is read in the cellar, kept over a restart, and sent from above ground', async ({ page }) => {
   await happen(page, '抄表开关', { name: 'downloadMrdTaskByMonthFlag', value: 'true' })
-  await login(page)
   await happen(page, '抄表开关', { name: 'excludePhotoMustReadConditions', value: '"0"' })
+  await login(page)
   await menu(page, '抄表下载')
   await page.getByText('东篱小区').tap()
   await button(page, '一键下载').tap()

@@ -1,4 +1,4 @@
-import { calls, choose, expect, holdBack, openScreen, test } from '../app'
+import { calls, choose, expect, holdBack, login, openScreen, test } from '../app'
 
 test('an order is looked for, and given to a worker', async ({ page }) => {
   await openScreen(page, 'WODistributeOrder')
@@ -28,8 +28,13 @@ test('orders are listed while the names of their marks and the search form are o
 }) => {
   const sendForm = await holdBack(page, 'templet/show')
   const sendNames = await holdBack(page, 'markList')
-  await openScreen(page, 'WOTasksList')
-  await expect(page.getByText('加载中...').filter({ visible: true })).toBeVisible()
+  await login(page)
+  const loading = page.getByText('加载中...').filter({ visible: true })
+  await expect(loading).toHaveCount(0)
+  // It is there for a second only.
+  const isTold = loading.waitFor()
+  await page.getByText('我的工单', { exact: true }).tap()
+  await isTold
   await page.locator('.wo-item').nth(4).scrollIntoViewIfNeeded()
   const card = page.locator('.wo-item', { hasText: '10110' })
   await expect(card).toBeVisible()
