@@ -18,7 +18,9 @@ test('what was never opened before opens without a network', async ({ page, cont
     await menus.nth(at).tap()
     await expect.poll(() => missing > before || page.url() !== home).toBe(true)
     if (page.url() === home) continue
-    await page.goBack()
+    // The reader of chips is left once its fault was read.
+    if (page.url().endsWith('mrScanNFC')) await page.getByText('知道了').tap()
+    else await page.goBack()
     await expect(page).toHaveURL(home)
   }
   await page.getByRole('tab', { name: '我的' }).tap()

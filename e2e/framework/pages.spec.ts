@@ -41,10 +41,10 @@ test('a double tap opens one screen and leaves one screen', async ({ page }) => 
   await openPassword(page)
   const twice = async (text: string) => {
     const { x, y } = (await page.getByText(text, { exact: true }).boundingBox())!
-    await page.touchscreen.tap(x + 5, y + 5)
+    const first = page.touchscreen.tap(x + 5, y + 5)
     // As quick as a thumb: the next screen is coming in by then.
     await page.waitForTimeout(80)
-    await page.touchscreen.tap(x + 5, y + 5)
+    await Promise.all([first, page.touchscreen.tap(x + 5, y + 5)])
   }
   await twice('返回')
   await shows(page, '设置')
