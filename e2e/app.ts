@@ -6,10 +6,15 @@ import type { Customer } from '../simulator/backend/payments'
 
 export { expect }
 
+/** A tap would hit what is beside its target while a sheet slides in: whatever a journey does waits until it rests. */
+const waitForSheets = (page: Page) =>
+  page.addLocatorHandler(page.locator('[class*=popup-slide-][class*=-enter-active]').first(), async () => {})
+
 /** Every test works on simulated servers of its own. */
 export const test = base.extend({
   context: async ({ context, baseURL }, use) => {
     await context.addCookies([{ name: 'simulator', value: randomUUID(), url: baseURL! }])
+    context.on('page', waitForSheets)
     await use(context)
   },
 })
@@ -100,16 +105,12 @@ export async function openPicker(field: Locator) {
   await field.tap()
 }
 
-/** While a sheet slides in, a tap would hit the row beside the one that it is meant for. */
-export const atRest = (page: Page) => expect(page.locator('[class*=-enter-active]')).toHaveCount(0)
-
 /** Chooses in the wheels that a field opens. */
 export async function choose(page: Page, field: string | Locator, ...options: string[]) {
   const named = (name: string) => page.locator('.tz-cell:not(.is-bare)', { hasText: name }).first()
   await openPicker(typeof field === 'string' ? named(field) : field)
   const picker = page.locator('.tz-picker').filter({ visible: true })
   await expect(picker).toBeVisible()
-  await atRest(page)
   for (const option of options) await picker.getByText(option, { exact: true }).tap()
   await picker.getByText('确定').tap()
   await expect(picker).toBeHidden()

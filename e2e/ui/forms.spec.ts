@@ -1,5 +1,5 @@
 import { type Page } from '@playwright/test'
-import { atRest, behave, calls, expect, login, test } from '../app'
+import { behave, calls, expect, login, test } from '../app'
 
 test.beforeEach(async ({ page }) => {
   await login(page)
@@ -18,7 +18,6 @@ async function openSheet(page: Page, name: string) {
     await opener(page, name).tap()
     await expect(confirmButton(page)).toBeVisible({ timeout: 1000 })
   }).toPass()
-  await atRest(page)
 }
 
 async function confirm(page: Page) {

@@ -123,7 +123,9 @@ test('who closes a search finds nothing of it in the next one', async ({ page })
     await sheet(page).getByRole('button', { name: '搜索' }).tap()
   }
   const answer = await holdBack(page, 'queryUserList')
+  const isAsked = page.waitForRequest(/queryUserList/)
   await find('沈砚秋')
+  await isAsked
   await sheet(page).getByRole('button', { name: '取消' }).tap()
   await expect(sheet(page)).toBeHidden()
   await find('许怀瑾')
