@@ -66,12 +66,25 @@ test('a product shows its charts once its figures are there', async ({ page }) =
 
 test('a product waits for its cycles', async ({ page }) => {
   await login(page)
-  const letGo = await holdBack(page, 'getSafecheckCycleList')
+  // Opening the product asks once more.
+  const letGo = await holdBack(page, 'getSafecheckCycleList', 2)
   await page.getByText('统计', { exact: true }).tap()
   await expect(card(page, '入户安检')).toContainText('计划户数')
   await card(page, '入户安检').tap()
   await expect(card(page, '安检入户占比').locator('.van-loading')).toBeVisible()
   await letGo()
+  await expect(card(page, '安检入户占比').locator('canvas')).toBeVisible()
+})
+
+test('a first question for the cycles that fails late hides no figures', async ({ page }) => {
+  await login(page)
+  await behave(page, { path: 'getSafecheckCycleList', outcome: 'error', delay: 5000, times: 1 })
+  const failed = page.waitForResponse((answer) => answer.status() === 500)
+  await page.getByText('统计', { exact: true }).tap()
+  await card(page, '入户安检').tap()
+  await expect(card(page, '安检入户占比').locator('canvas')).toBeVisible()
+  await failed
+  await page.waitForTimeout(500)
   await expect(card(page, '安检入户占比').locator('canvas')).toBeVisible()
 })
 
