@@ -51,3 +51,23 @@ test('a household without findings whose sending got no answer goes out in the e
   await expect(page.locator('.van-toast').getByText('提交成功')).toBeVisible()
   await expect.poll(() => calls(page, '/safecheck/mobile/recordProcess')).toHaveLength(1)
 })
+
+test('a household in which only the meters were read goes out in the evening, one with a look at them does not', async ({
+  page,
+}) => {
+  await openScreen(page, 'SCTaskRecord', { currentIndex: 0, taskRecordIdList: ['70024', '70025'], total: 2 })
+  await button(page, '表具核算').tap()
+  await expect(page.getByLabel('字轮数').first()).toBeVisible()
+  await page.goBack()
+  await button(page, '下一户').tap()
+  await button(page, '确认').tap()
+  await expect(page.getByText('杜若')).toBeVisible()
+  await button(page, '表具核算').tap()
+  for (const name of ['表端余额', '字轮数', '液晶数']) await page.getByLabel(name).fill('512')
+  await page.goBack()
+  await page.getByText('返回').tap()
+
+  await openScreen(page, 'SCCacheList')
+  await expect(page.getByRole('tab', { name: '可提交1条', exact: true })).toBeVisible()
+  await expect(page.getByRole('tab', { name: '不可提交0条' })).toBeVisible()
+})

@@ -12,11 +12,14 @@ const built = {
   problemList: { value: { '1101-0': {} }, templatesMap: {}, parentGroupList: [] },
 }
 const photo = { photoKey: 'K1' }
-const nobody = { safeMeterBalanceQuantityStatus: 2, stuffOrder: { payState: 2 }, leavePageTime: 1 }
+const balance = { safeMeterBalanceQuantityStatus: 2, leavePageTime: 1 }
 
 test.each([
   ['the customer was corrected and marked', { mobile: '139', isUpdateInfo: true, offlineTagIds: '4' }, false],
-  ['his meters were looked at, and he bought something', nobody, false],
+  ['his meters were looked at', balance, false],
+  ['his meters were read', { ...balance, isMeterRead: true }, true],
+  ['his flowmeters were read', { offlineFlowMeter: true }, true],
+  ['he bought something', { stuffOrder: { payState: 2 } }, true],
   ['the notice about a silent meter was answered', { longtimeNoCommunicationOperationRecord: {} }, false],
   ['a photo was taken and removed', { photoList: [], mobile: '139' }, false],
   ['a remark was typed', { remark: '已换' }, true],

@@ -7,7 +7,7 @@ import type { Inspection } from './visit'
 
 /**
  * What an inspection is entered in. All else that a draft holds can be done at the door without inspecting anything:
- * correct or mark the customer, sell him something, look at his meters.
+ * correct or mark the customer, look at his meters.
  */
 const ENTERED = [
   'safecheckState',
@@ -22,6 +22,7 @@ const ENTERED = [
   'taskrecordNumber',
   'problemReactNumber',
   'remark',
+  'stuffOrder',
   'coordinatIds',
   'signature',
   'signature__evaluate',
@@ -53,10 +54,11 @@ export function bring(visit: Inspection, values: object) {
 }
 
 /**
- * Whether anything tells that the household was inspected: an entry in the form, or the inspector's word. A record
- * of which nobody knows must not be reported as one without dangers.
+ * Whether anything tells that the household was inspected: an entry in the form, a meter that was read, or the
+ * inspector's word. A record of which nobody knows must not be reported as one without dangers.
  */
 export function isInspected({ item, origin, untouched }: Inspection) {
   if (item.isConfirmed || item.isPrinted || item.securityCheckDone) return true
+  if (item.isMeterRead || item.offlineFlowMeter) return true
   return [origin, untouched].every((known) => !known || !isSame(item, known))
 }
