@@ -2,6 +2,8 @@ import type { Page } from '@playwright/test'
 import { behave, calls, drawSignature, expect, happen, holdBack, login, test } from '../app'
 import { openCustomers, openFacts, openReading } from './customers'
 
+const DAY = 86_400_000
+
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const title = (page: Page, userName: string) => page.getByText(`[详情]${userName}`)
 const reading = (page: Page) => page.getByLabel('本次抄表').filter({ visible: true })
@@ -194,32 +196,51 @@ async function correctPhones(page: Page, userName: string, phones: Record<string
   await page.request.post('/meterread/mobile/editUserMuliti', { form: { innerUserNo, ...phones } })
 }
 
-test('a phone number that was typed beside a reading goes out with it, and no other', async ({ page }) => {
-  await happen(page, '抄表开关', { name: 'photoMustFlag' })
-  await openReading(page, '邵一帆')
-  await field(page, '手机号').fill('13911112222')
-  await reading(page).fill('384')
-  await page.getByText('返回').tap()
-  await expect(reading(page)).toBeHidden()
-  await correctPhones(page, '邵一帆', { contactPhone: '057188887777' })
-  await login(page)
-  await page.getByText('抄表提交', { exact: true }).tap()
-  await expect(page.getByText('可提交1条', { exact: true })).toBeVisible()
-  await button(page, '一键提交').tap()
-  await expect(page.getByText('可提交0条', { exact: true })).toBeVisible()
-  const [, own] = await calls(page, '/meterread/mobile/editUserMuliti')
-  expect(own).toMatchObject({ mobile: '13911112222' })
-  expect(own).not.toHaveProperty('contactPhone')
-  await expect.poll(() => sent(page)).toMatchObject([[{ thisMeterNum: 384 }]])
-})
+const typePhone: [string, (page: Page) => Promise<unknown>][] = [
+  ['beside a reading', (page) => field(page, '手机号').fill('13911112222')],
+  [
+    'among the data of a customer without a network',
+    async (page) => {
+      await page.evaluate(() => window.ulmic.store.dispatch('ulmic/setOffline', true))
+      await button(page, '用户信息').tap()
+      await field(page, '手机号码').fill('13911112222')
+      await button(page, '保 存').first().tap()
+      await expect(page.getByText('保存成功')).toBeVisible()
+      await close(page)
+    },
+  ],
+]
+for (const [where, type] of typePhone)
+  test(`a phone number that was typed ${where} goes out with the reading, and no other`, async ({ page }) => {
+    await happen(page, '抄表开关', { name: 'photoMustFlag' })
+    await openReading(page, '邵一帆')
+    await reading(page).fill('384')
+    await type(page)
+    await page.getByText('返回').tap()
+    await expect(reading(page)).toBeHidden()
+    await correctPhones(page, '邵一帆', { contactPhone: '057188887777' })
+    await login(page)
+    await page.getByText('抄表提交', { exact: true }).tap()
+    await expect(page.getByText('可提交1条', { exact: true })).toBeVisible()
+    await button(page, '一键提交').tap()
+    await expect(page.getByText('可提交0条', { exact: true })).toBeVisible()
+    const [, own] = await calls(page, '/meterread/mobile/editUserMuliti')
+    expect(own).toMatchObject({ mobile: '13911112222' })
+    expect(own).not.toHaveProperty('contactPhone')
+    await expect.poll(() => sent(page)).toMatchObject([[{ thisMeterNum: 384 }]])
+  })
 
-test('a number that was corrected elsewhere outlasts a reading that was kept before', async ({ page }) => {
+test('a number that was corrected elsewhere outlasts a reading that was kept before, and leaves it its time', async ({
+  page,
+}) => {
   await happen(page, '抄表开关', { name: 'photoMustFlag' })
   await openReading(page, '邵一帆')
   await reading(page).fill('384')
   await button(page, '暂 存').tap()
   await expect(reading(page)).toBeHidden()
   await correctPhones(page, '邵一帆', { mobile: '13911113333' })
+  const now = Date.now()
+  await page.clock.setSystemTime(now + 3 * DAY)
   await behave(page, { path: 'feeQuery', outcome: 'error', times: 1 })
   await openReading(page, '邵一帆')
   await expect(reading(page)).toHaveValue('384')
@@ -230,6 +251,8 @@ test('a number that was corrected elsewhere outlasts a reading that was kept bef
   await expect(page.getByText('未查询到欠费信息').first()).toBeVisible()
   await submit(page)
   await expect.poll(() => calls(page, '/meterread/mobile/editUserMuliti')).toHaveLength(1)
+  const [[{ meterreadTime }]] = await sent(page)
+  expect(Date.parse(meterreadTime)).toBeLessThan(now + DAY)
 })
 
 test('a phone number that has gone out does not go again with a reading that was refused', async ({

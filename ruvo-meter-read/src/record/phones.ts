@@ -12,8 +12,9 @@ export const typedPhones = ({ item, origin, isSupplement }: Reading) =>
   isSupplement || item.needUpdateUserMeter
     ? []
     : PHONES.filter((name) => {
-        const typed = item.recordList[0][name]
-        return !!typed && typed !== origin.recordList[0][name]
+        const typed = item.recordList[0][name] ?? ''
+        // Only 用户信息 can take a number away.
+        return (!!typed || !!item.isUpdateInfo) && typed !== (origin.recordList[0][name] ?? '')
       })
 
 /** What a draft tells of such numbers. One of an earlier version only tells that there are any. */

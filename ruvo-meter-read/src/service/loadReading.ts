@@ -41,7 +41,7 @@ const averages = (customer: Customer): TemplateOption[] =>
   ].map(([name, value]) => ({ label: `${name}（${value ?? ''}）`, value: value ?? '' }))
 
 /** What a reader has left on the device wins; dates of the account and numbers that he hasn't typed are the server's. */
-function merge(origin: Customer, last?: object): Customer {
+function merge(origin: Customer, last?: Reading['draft']): Customer {
   const item = toPlain({ ...(last ?? origin) }) as Customer
   item.costProduceDate = origin.costProduceDate
   item.recordList.forEach((meter, at) => {
@@ -51,10 +51,13 @@ function merge(origin: Customer, last?: object): Customer {
   })
   const [first] = item.recordList
   first.proName = origin.proName
-  const isCorrected = item.isUpdateInfo || item.needUpdateUserMeter
+  const isCorrected = (item.isUpdateInfo && !item.typedPhones) || item.needUpdateUserMeter
   const typed = unsentPhones(item)
   for (const name of isCorrected ? [] : PHONES) {
-    if (!typed.includes(name)) first[name] = origin.recordList[0][name]
+    if (typed.includes(name)) continue
+    first[name] = origin.recordList[0][name]
+    // That is no entry of the reader's, and must not give his reading a later time.
+    if (last) last.recordList[0][name] = first[name]
   }
   return item
 }

@@ -29,8 +29,10 @@ export async function sendCustomer(customer: Customer, keep: Keep) {
   const { isUpdateInfo } = customer
   const typed = unsentPhones(customer)
   if (!isUpdateInfo && !typed.length) return
-  // The server may know a newer number by now than one that stands here as it was loaded.
-  const untyped = isUpdateInfo ? [] : PHONES.filter((name) => !typed.includes(name))
+  // The server may know a newer number by now than one that stands here as it was loaded. Drafts of earlier versions
+  // don't tell which ones were corrected.
+  const isUntold = isUpdateInfo && !customer.typedPhones
+  const untyped = isUntold ? [] : PHONES.filter((name) => !typed.includes(name))
   const texts = { failed: '更新用户信息失败，', unanswered: '更新用户信息失败' }
   await call('editUserMuliti', ULMBase.omit(correctedCustomer(customer), ...untyped), { texts })
   Object.assign(customer, { isUpdateInfo: false, typedPhones: [] })
