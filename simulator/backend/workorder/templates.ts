@@ -112,6 +112,12 @@ const pricing = [
 
 const repair = [
   field('repairPart', '维修部位', Type.picker, { ...must, ...options('灶具', '热水器', '阀门', '管道') }),
+  field('repairKind', '维修方式', Type.radio, {
+    ...options('检修', '更换'),
+    defaultValue: '1',
+    controlOthersHideTargetKeys: { 1: ['partSize'] },
+  }),
+  field('partSize', '更换规格', Type.text, { ...must, key: 'partSize', defaultValue: 'DN15' }),
   field('repairResult', '维修内容', Type.textarea, must),
 ]
 

@@ -225,6 +225,33 @@ test('a new record starts from the form as it came, and a reload keeps what was 
   await expect.element(sizes.nth(1)).toHaveValue('4.5')
 })
 
+test('what choices do to other fields once they are drawn is not entered; what is typed is', async () => {
+  const kind = {
+    enName: 'kind',
+    name: '方式',
+    type: Type.radioField,
+    defaultValue: '1',
+    controlOthersHideTargetKeys: { 1: ['size'] },
+    dataSourceList: ['检修', '更换'].map((label, at) => ({ label, value: String(at + 1) })),
+  }
+  const size = { enName: 'size', key: 'size', name: '规格', type: Type.textField, defaultValue: 'DN15' }
+  const remark = { enName: 'remark', name: '备注', type: Type.textField }
+  const { source } = slowServer()
+  source.loadTemplate = async () => [{ templetDetailList: [kind, size, remark] }]
+  source.loadList = async () => [{ id: 1, kind: '1', size: 'DN15', remark: '旧表' }]
+  const value = reactive<Record<string, TemplateValue>>({})
+  await mountKit(subRecords, { show: true, item: types[0], source, value })
+  await page.getByText('换表1').click()
+  const remarks = page.getByRole('textbox', { name: '备注' })
+  await expect.element(remarks.nth(1)).toHaveValue('旧表')
+  await settled(100)
+  expect(value).toEqual({})
+  await userEvent.fill(remarks.nth(1), '旧表漏气')
+  await userEvent.fill(remarks.first(), '新表')
+  await settled()
+  expect(Object.keys(value)).toEqual([changesOf('meter'), 'meter'])
+})
+
 test.each([
   ['stored', true],
   ['not stored', false],
