@@ -271,6 +271,7 @@ test('a customer who pays after the crew has left his code is not charged again'
   await expect.poll(() => calls(page, '/eng/mobile/fee/save')).toHaveLength(1)
   await page.getByText('支付方式：').tap()
   await page.locator('.van-popup').getByText('微信扫码付').tap()
+  await page.getByPlaceholder('实收金额').fill('55')
   await button(page, '收费').tap()
   await button(page, '关闭').tap()
   await page.goBack()

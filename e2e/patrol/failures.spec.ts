@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { behave, calls, engineer, expect, holdBack, openScreen, test } from '../app'
+import { behave, calls, choose, engineer, expect, holdBack, openScreen, test } from '../app'
 
 const object = (page: Page, id: string) => page.locator(`[data-id="${id}"]`)
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -162,14 +162,20 @@ test('a task whose start got no answer is shown as started after the next try', 
 
 test('a record whose answer got lost is there once, with its danger', async ({ page }) => {
   await openScreen(page, 'PATaskExecute', { taskId: 'K3' }, engineer)
+  await loseOnce(page, 'issueConfigList')
   await object(page, 'W1').tap()
   await button(page, '执行').tap()
   await page.locator('.van-popup').filter({ visible: true }).last().getByText('确定').tap()
+  await expect(field(page, '井盖')).toBeVisible()
   await field(page, '井盖').getByRole('switch').tap()
+  // The words for dangers did not come, and are asked for again.
+  await field(page, '紧急程度').tap()
   await expect(field(page, '紧急程度')).toContainText('一般')
+  await choose(page, field(page, '紧急程度'), '紧急')
   await behave(page, { path: 'finishPatrol', outcome: 'error', done: true, times: 1 })
   await button(page, '提交').tap()
-  await page.getByText('取消', { exact: true }).tap()
+  await button(page, '取消').tap()
   await expect(object(page, 'W1')).toContainText('已执行')
-  await expect.poll(() => calls(page, '/app/record/finishPatrol')).toHaveLength(1)
+  const sent = await calls(page, '/app/record/finishPatrol')
+  expect(sent.map(({ issue }) => JSON.parse(issue)[0].priority)).toEqual(['1'])
 })

@@ -14,6 +14,9 @@ test('who pays after the time is up is not charged again', async ({ page }) => {
   await page.clock.runFor(72_000)
   await expect(page.getByText('秒失效')).toBeHidden()
   await meetCustomer(page, 'pay')
+  // He doesn't know that, and turns to cash.
+  await page.locator('.van-cell', { hasText: '支付方式：' }).tap()
+  await page.getByText('现金').tap()
   await page.getByRole('button', { name: '收费' }).tap()
   // Whether the payment or the look after it told so first.
   await expect(page.getByText('收费成功')).toBeVisible()

@@ -121,6 +121,17 @@ test('only an abnormal answer is a hidden danger, with its place and the usual p
   ])
 })
 
+test('a chosen priority stays, also where the item names no category', () => {
+  const [urgent, usual] = ['紧急', '一般'].map((label, at) => ({ label, value: String(at), isDefault: at }))
+  const issues = { priorities: [urgent, usual], names: {} }
+  const part = makePart([item('box', 3, { asIssue: true, value: '0' })], start({ issues, isFresh: false }))
+  nameDangers(part, issues)
+  expect(issuesOf(part)[0].priority).toBe(usual.value)
+  part.value.boxSub[0].priority = [urgent]
+  nameDangers(part, issues)
+  expect(issuesOf(part)[0].priority).toBe(urgent.value)
+})
+
 test.each([
   ['1+2*3', 7],
   ['(1+2)*3', 9],

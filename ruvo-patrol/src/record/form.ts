@@ -146,10 +146,12 @@ export function setPlace(part: FormPart, { lng, lat, address }: Position) {
 
 /** Gives the dangers that may be found their titles and the usual priority. */
 export function nameDangers(part: FormPart, { names = {}, priorities }: IssueWords) {
-  const priority = priorities.filter(({ isDefault }) => Number(isDefault) === 1).slice(0, 1)
+  const usual = priorities.filter(({ isDefault }) => Number(isDefault) === 1).slice(0, 1)
   for (const { item, danger } of dangersOf(part)) {
     const { issueValue: issueCategory } = item
     if (danger.issueCategory !== undefined) continue
+    // An item without a category is named each time: what the worker has chosen stays.
+    const priority = danger.priority?.length ? danger.priority : usual
     Object.assign(danger, { issueName: names[String(issueCategory)] ?? '', issueCategory, priority })
   }
 }

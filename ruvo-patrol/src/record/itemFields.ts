@@ -19,6 +19,8 @@ export interface FieldContext {
   photoOrigin: string[]
   /** Abnormal answers are reported as hidden dangers; absent in forms that can't. */
   issues?: IssueWords
+  /** Asks for them once more, at a tap on what they are missing for. */
+  askWords?: () => unknown
   /** Of what was measured: a choice offers all its words, not only the first two, and no time lies ahead. */
   isMeasured?: boolean
 }
@@ -38,10 +40,16 @@ export const issueKey = ({ nameEn }: TemplateItem) => `${nameEn}Sub`
 export const mayBeIssue = ({ asIssue, inputType }: TemplateItem) =>
   !!asIssue && Number(inputType) === InputType.state
 
-const issueFields = ({ photoOrigin: origin, issues }: FieldContext): TemplateField[] => [
+const issueFields = ({ photoOrigin: origin, issues, askWords }: FieldContext): TemplateField[] => [
   { name: '隐患标题', enName: 'issueName', type: textField, addEdit: 0 },
   { name: '隐患描述', enName: 'issueDesc', type: textareaField, placeholder: '请输入需要描述的问题' },
-  { name: '紧急程度', enName: 'priority', type: pickerField, dataSourceList: issues!.priorities },
+  {
+    name: '紧急程度',
+    enName: 'priority',
+    type: pickerField,
+    dataSourceList: issues!.priorities,
+    withoutOptions: askWords,
+  },
   { name: '隐患位置', enName: 'address', type: textField, addEdit: 0 },
   { name: '拍照', enName: 'photoUrl', type: photoField, origin },
 ]
