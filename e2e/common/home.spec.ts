@@ -42,13 +42,20 @@ test('an address typed by hand opens its screen, and the way back leads to the o
   await expect(page.getByRole('heading', { name: /安检/ }).first()).toBeVisible()
 })
 
-test('menus that did not come at the first login can be asked for again', async ({ page }) => {
-  await behave(page, { path: 'homepage/panel', outcome: 'error' })
-  await page.goto('/__simulator/enter?as=linxz')
-  const retry = page.getByText('加载失败，点击重试')
-  await expect(retry).toBeVisible()
-  await behave(page)
-  await retry.tap()
-  await expect(page.getByRole('button', { name: '安检任务' })).toBeVisible()
-  await expect(retry).toBeHidden()
-})
+for (const [what, ...paths] of [
+  ['menus', 'homepage/panel'],
+  ['switches', 'getTenantFlag', 'querySysUserInfo', 'initConfigParam'],
+])
+  test(`${what} that did not come at the first login can be asked for again`, async ({ page }) => {
+    for (const path of paths) await behave(page, { path, outcome: 'error' })
+    await page.goto('/__simulator/enter?as=linxz')
+    const retry = page.getByText('加载失败，点击重试')
+    await expect(retry).toBeVisible()
+    await expect(page.getByText('加载中，请稍后...')).toBeHidden()
+    await behave(page)
+    await retry.tap()
+    await expect(page.getByRole('button', { name: '安检任务' })).toBeEnabled()
+    await expect(retry).toBeHidden()
+    await page.getByRole('button', { name: '安检任务' }).tap()
+    await expect(page.getByText('返回')).toBeVisible()
+  })

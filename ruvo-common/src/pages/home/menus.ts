@@ -1,5 +1,5 @@
 import { productCodeList } from '../../constants'
-import { getPanelLoading, type NOT_OPENED } from './tenantFlags'
+import { getPanelLoading, type LOST, type NOT_OPENED } from './tenantFlags'
 
 /** A panel as the server sends it. */
 export interface HomePanel {
@@ -30,7 +30,7 @@ export interface HomeMenuGroup {
   name: string
   code: string
   /** True while the product's flags are on their way. */
-  isLoading: boolean | typeof NOT_OPENED
+  isLoading: boolean | typeof NOT_OPENED | typeof LOST
   menus?: HomeMenuItem[]
 }
 

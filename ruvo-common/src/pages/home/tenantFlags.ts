@@ -4,6 +4,8 @@ import type { HomeMenuGroup } from './menus'
 
 /** The product is not opened for the tenant. */
 export const NOT_OPENED = 2
+/** Its switches did not come, and the device has none of an earlier day. */
+export const LOST = 3
 
 interface Product {
   code: string
@@ -50,7 +52,10 @@ async function openProduct(product: Product, groups: Groups, force: boolean, cod
     const { message, response } = failure as RequestFailure
     // Its group says so, at every return to the home screen.
     if (response?.responseCode === PRODUCT_NOT_OPENED) mark(groups, code, NOT_OPENED)
-    else toast.show(message)
+    else {
+      mark(groups, code, LOST)
+      toast.show(message)
+    }
   }
 }
 
