@@ -7,6 +7,7 @@ export { default as RecordWithParts } from './src/components/subRecords/recordWi
 export { default as SubRecords } from './src/components/subRecords/index.vue'
 export type { SubRecordSource, SubRecordType, TemplateGroup } from './src/components/subRecords/types'
 export { maySendWithout } from './src/components/subRecords/unsaved'
+export { recordStarts } from './src/components/subRecords/starts'
 export { default as SubRecordsView, type SubRecordEntry } from './src/components/subRecords/view.vue'
 export { default as TimeWheels } from './src/components/timePicker/timeWheels.vue'
 export { default as Tablefix, type TableColumn } from './src/components/tablefix/index.vue'

@@ -40,6 +40,9 @@ export interface Charge {
   params: Record<string, unknown>
 }
 
+/** Booked as paid, without a code that the customer scans. */
+export const isPaidAtOnce = (payCode: string) => /^(00|EX)/.test(payCode)
+
 const AMOUNT = /^\d+(\.\d{1,2})?$/
 
 /** Everything that hangs on the amount: what is to be paid, what the screen offers, and what the server is told. */
@@ -57,7 +60,7 @@ export function chargeOf(choice: ChargeChoice): Charge {
   const discount = offersDiscount ? Math.min(decimal.round(wanted), base) : 0
   const asked = isFree ? 0 : decimal.round(decimal.minus(base, discount))
   const amount = isEditable && typed !== undefined ? (AMOUNT.test(typed) ? Number(typed) : NaN) : asked
-  const isAtOnce = isFree || isCovered || /^(00|EX)/.test(payCode)
+  const isAtOnce = isFree || isCovered || isPaidAtOnce(payCode)
 
   const params: Record<string, unknown> = { payCode }
   if (on('allowModifyPaidAmount')) params.amountPay = amount

@@ -1,5 +1,11 @@
 import { ULMBase } from '#framework'
-import type { TemplateField, TemplateOption, TemplateRow, TemplateValue } from '../../types'
+import {
+  TemplateFieldType,
+  type TemplateField,
+  type TemplateOption,
+  type TemplateRow,
+  type TemplateValue,
+} from '../../types'
 import { Utils } from '../../utils'
 import { clearTemplateData } from '../../utils/normalise'
 import { sameText } from '../../utils/options'
@@ -17,14 +23,17 @@ function linkedKeys({ controlOthersHideTargetKeys }: TemplateField, chosen: unkn
   }
 }
 
+const HIDING: number[] = [TemplateFieldType.pickerField, TemplateFieldType.radioField]
+
 /** Shows and hides fields as the choices of a record have it. */
-export function followChoices(fields: TemplateField[], form: TemplateValue) {
+export function followChoices(fields: TemplateField[], form: TemplateValue, targets = fields) {
   for (const owner of fields) {
+    if (!HIDING.includes(owner.type)) continue
     const held = form[owner.enName]
     const chosen = Array.isArray(held) ? held[0]?.value : held
     if (!chosen || !owner.controlOthersHideTargetKeys) continue
     const { named, hidden } = linkedKeys(owner, chosen)
-    for (const field of fields) if (field.key && named.has(field.key)) field.isShow = !hidden.has(field.key)
+    for (const field of targets) if (field.key && named.has(field.key)) field.isShow = !hidden.has(field.key)
   }
 }
 

@@ -211,3 +211,22 @@ test('a field that was typed into and is to be chosen now knows its options', as
   ]
   await until(() => cell('state').textContent.includes('正常'))
 })
+
+test('of two choices over one field the last holds, also in rows that the screen builds anew', async () => {
+  const rows = () => {
+    const dataSourceList = ['1', '2'].map((value) => ({ label: `${value}号`, value }))
+    const hiding = { type: Type.radioField, dataSourceList, controlOthersHideTargetKeys: { 1: ['size'] } }
+    return [field('a', hiding), field('b', hiding), field('size', { key: 'size' })]
+  }
+  const { props, shown, cell } = await mountForm(rows(), { a: '2', b: '2' })
+  expect(shown()).toContain('size')
+  await userEvent.click(page.elementLocator(cell('a')).getByText('1号'))
+  await until(() => !shown().includes('size'))
+  await userEvent.click(page.elementLocator(cell('a')).getByText('2号'))
+  await until(() => shown().includes('size'))
+  await userEvent.click(page.elementLocator(cell('b')).getByText('1号'))
+  await until(() => !shown().includes('size'))
+  props.dataSource = rows()
+  await settled()
+  expect(shown()).not.toContain('size')
+})
