@@ -5,13 +5,15 @@ test.use({ geolocation: { latitude: 30.28, longitude: 120 }, permissions: ['geol
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
+/** Answering the notice about it keeps a draft, and is no inspection. */
+const silent = {
+  showLongtimeNoCommunicationOperationFlag: true,
+  safeMeterLongtimeNoCommunicationOperationRecordDto: { lastMeterReadTime: '2026-01-01 08:00:00' },
+}
+
 test('with one tap goes out what was inspected, also after the app has ended, and nothing else', async ({
   page,
 }) => {
-  const silent = {
-    showLongtimeNoCommunicationOperationFlag: true,
-    safeMeterLongtimeNoCommunicationOperationRecordDto: { lastMeterReadTime: '2026-01-01 08:00:00' },
-  }
   await behave(page, { path: 'record/detail', result: silent })
   const params = { currentIndex: 0, taskRecordIdList: ['70024', '70025'], total: 2 }
   await openScreen(page, 'SCTaskRecord', params)
@@ -52,15 +54,17 @@ test('a household without findings whose sending got no answer goes out in the e
   await expect.poll(() => calls(page, '/safecheck/mobile/recordProcess')).toHaveLength(1)
 })
 
-test('a household in which only the meters were read goes out in the evening, one with a look at them does not', async ({
+test('a household in which only the meters were read goes out in the evening, one whose figures were taken back does not', async ({
   page,
 }) => {
+  await behave(page, { path: 'record/detail', result: silent })
   await openScreen(page, 'SCTaskRecord', { currentIndex: 0, taskRecordIdList: ['70024', '70025'], total: 2 })
+  await button(page, '暂未操作').tap()
   await button(page, '表具核算').tap()
-  await expect(page.getByLabel('字轮数').first()).toBeVisible()
+  for (const figure of ['512', '']) await page.getByLabel('字轮数').first().fill(figure)
   await page.goBack()
   await button(page, '下一户').tap()
-  await button(page, '确认').tap()
+  await button(page, '取消').tap()
   await expect(page.getByText('杜若')).toBeVisible()
   await button(page, '表具核算').tap()
   for (const name of ['表端余额', '字轮数', '液晶数']) await page.getByLabel(name).fill('512')
@@ -69,5 +73,5 @@ test('a household in which only the meters were read goes out in the evening, on
 
   await openScreen(page, 'SCCacheList')
   await expect(page.getByRole('tab', { name: '可提交1条', exact: true })).toBeVisible()
-  await expect(page.getByRole('tab', { name: '不可提交0条' })).toBeVisible()
+  await expect(page.getByRole('tab', { name: '不可提交1条' })).toBeVisible()
 })

@@ -12,6 +12,8 @@ export const typedPhones = ({ item, origin, isSupplement }: Reading) =>
   isSupplement || item.needUpdateUserMeter
     ? []
     : PHONES.filter((name) => {
+        // Also one that was set back since.
+        if (item.triedPhones?.includes(name)) return true
         const typed = item.recordList[0][name] ?? ''
         // Only 用户信息 can take a number away.
         return (!!typed || !!item.isUpdateInfo) && typed !== (origin.recordList[0][name] ?? '')
