@@ -269,21 +269,24 @@ test('a phone number that has gone out does not go again with a reading that was
   await expect.poll(() => calls(page, '/meterread/mobile/editUserMuliti')).toHaveLength(1)
 })
 
-test('a phone number that is set back after a lost answer reaches the server', async ({ page }) => {
-  await happen(page, '抄表开关', { name: 'photoMustFlag' })
-  await openReading(page, '邵一帆')
-  await expect(field(page, '手机号')).toHaveValue(/^1/)
-  const before = await field(page, '手机号').inputValue()
-  await field(page, '手机号').fill('13911112222')
-  await reading(page).fill('384')
-  await behave(page, { path: 'editUserMuliti', outcome: 'error', done: true, times: 1 })
-  await button(page, '提 交').tap()
-  await expect(page.getByText('更新用户信息失败')).toBeVisible()
-  await field(page, '手机号').fill(before)
-  await submit(page)
-  const sent = await calls(page, '/meterread/mobile/editUserMuliti')
-  expect(sent.map(({ mobile }) => mobile)).toEqual(['13911112222', before])
-})
+for (const isEmptied of [false, true])
+  test(`a phone number whose answer got lost is set back on the server, and never wiped there: ${isEmptied}`, async ({
+    page,
+  }) => {
+    await happen(page, '抄表开关', { name: 'photoMustFlag' })
+    await openReading(page, '邵一帆')
+    await expect(field(page, '手机号')).toHaveValue(/^1/)
+    const before = await field(page, '手机号').inputValue()
+    await field(page, '手机号').fill('13911112222')
+    await reading(page).fill('384')
+    await behave(page, { path: 'editUserMuliti', outcome: 'error', done: true, times: 1 })
+    await button(page, '提 交').tap()
+    await expect(page.getByText('更新用户信息失败')).toBeVisible()
+    await field(page, '手机号').fill(isEmptied ? '' : before)
+    await submit(page)
+    const sent = await calls(page, '/meterread/mobile/editUserMuliti')
+    expect(sent.map(({ mobile }) => mobile)).toEqual(['13911112222', ...(isEmptied ? [] : [before])])
+  })
 
 test('a phone number that is corrected among the facts replaces the one that was typed before', async ({
   page,

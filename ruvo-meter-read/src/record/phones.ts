@@ -12,12 +12,18 @@ export const typedPhones = ({ item, origin, isSupplement }: Reading) =>
   isSupplement || item.needUpdateUserMeter
     ? []
     : PHONES.filter((name) => {
-        // Also one that was set back since.
-        if (item.triedPhones?.includes(name)) return true
         const typed = item.recordList[0][name] ?? ''
         // Only 用户信息 can take a number away.
         return (!!typed || !!item.isUpdateInfo) && typed !== (origin.recordList[0][name] ?? '')
       })
+
+/** Stands where the server's number was, and is none. */
+const UNKNOWN = '?'
+
+/** After a lost answer nobody knows which of them the server has: also one that is set back then has to go. */
+export function doubtPhones({ origin }: Reading, names: string[]) {
+  for (const name of names) origin.recordList[0][name] = UNKNOWN
+}
 
 /** What a draft tells of such numbers. One of an earlier version only tells that there are any. */
 export const unsentPhones = ({ typedPhones, isPhoneTyped, recordList }: Customer) =>

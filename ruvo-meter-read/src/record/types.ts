@@ -190,8 +190,6 @@ export interface Customer {
   isUpdateInfo?: boolean
   /** The fields of phone numbers that stand in the form and that nobody has sent yet. */
   typedPhones?: string[]
-  /** Those that were sent without an answer: the server may have them. */
-  triedPhones?: string[]
   /** In drafts of earlier versions: one of them was typed. */
   isPhoneTyped?: boolean
   needUpdateUserMeter?: boolean

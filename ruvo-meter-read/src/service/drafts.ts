@@ -52,8 +52,7 @@ export async function takeOver(reading: Reading, index: number, values: Partial<
     const meter = record?.recordList[index]
     if (!meter) continue
     Object.assign(meter, values)
-    for (const list of ['typedPhones', 'triedPhones'] as const)
-      record![list] = record![list]?.filter((name) => !(name in values))
+    record!.typedPhones = record!.typedPhones?.filter((name) => !(name in values))
     if ('meterNo' in values) followNumber(meter)
   }
   if (draft && !reading.isSent) await writeDraft(TaskRecordCacheModel, draft).catch(console.error)

@@ -1,9 +1,9 @@
-import { draftKeeper, formatTime } from '#framework'
+import { draftKeeper, formatTime, type RequestFailure } from '#framework'
 import type { PhotoPlace } from '#shared'
 import { flagOn, tell } from '#ui'
 import { TaskRecordCacheModel } from '../../models'
 import { offerPayment } from '../../record/payment'
-import { typedPhones } from '../../record/phones'
+import { doubtPhones, typedPhones } from '../../record/phones'
 import { isEditable, type Reading } from '../../record/reading'
 import { isBalanceHalf, isFormValid } from '../../record/readingFaults'
 import { loadChoices } from '../../service/choices'
@@ -56,7 +56,12 @@ export async function send(reading: Reading) {
         origin.recordList[0][name] = item.recordList[0][name]
       return keepStep()
     }
-    await doTaskRecordSubmit({ ...reading, ...flags, taskRecord: item, keep })
+    await doTaskRecordSubmit({ ...reading, ...flags, taskRecord: item, keep }).catch(
+      (failure: RequestFailure) => {
+        if (!failure.response) doubtPhones(reading, item.typedPhones!)
+        throw failure
+      },
+    )
     for (const meter of item.recordList) Object.assign(meter, { editFlag: false, recordState: 1 })
   })
   offerPayment(reading)

@@ -34,16 +34,7 @@ export async function sendCustomer(customer: Customer, keep: Keep) {
   const isUntold = isUpdateInfo && !customer.typedPhones
   const untyped = isUntold ? [] : PHONES.filter((name) => !typed.includes(name))
   const texts = { failed: '更新用户信息失败，', unanswered: '更新用户信息失败' }
-  customer.triedPhones = typed
-  // Whoever finds the draft after the app's end has to know of this try.
-  await keep()
-  await call('editUserMuliti', ULMBase.omit(correctedCustomer(customer), ...untyped), { texts }).catch(
-    (failure) => {
-      if (failure.response) delete customer.triedPhones
-      throw failure
-    },
-  )
-  delete customer.triedPhones
+  await call('editUserMuliti', ULMBase.omit(correctedCustomer(customer), ...untyped), { texts })
   Object.assign(customer, { isUpdateInfo: false, typedPhones: [] })
   await keep()
 }
