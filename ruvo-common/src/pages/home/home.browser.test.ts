@@ -11,7 +11,7 @@ import { settled, startApp } from '#testing'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { toMenuGroups, type HomeMenuGroup } from './menus'
 import { applyMonitorConfig } from './monitoring'
-import { getAllTenantFlag } from './tenantFlags'
+import { getAllTenantFlag, LOST, NOT_OPENED } from './tenantFlags'
 
 const child = { panelName: '任务', panelCode: 'M1', redirectUrl: 'PAIndex', getUrlWay: 0, icon: 'patrol' }
 
@@ -106,7 +106,7 @@ async function load(...codes: string[]) {
 test('flags open the menus of their product, the security check first', async () => {
   const told = vi.spyOn(toast, 'show')
   answers = { [ORDERS]: '101003', [METERS]: '200001' }
-  expect(await load('P0201', 'P0203', 'P0202', 'P0204')).toEqual([2, true, false, true])
+  expect(await load('P0201', 'P0203', 'P0202', 'P0204')).toEqual([NOT_OPENED, LOST, false, true])
   // That a product isn't opened stands in its group.
   expect(told).toHaveBeenCalledTimes(1)
   expect(asked).toEqual([CHECK, METERS, ORDERS])
