@@ -288,6 +288,31 @@ test('a customer who pays after the crew has left his code is not charged again'
   await expect.poll(() => calls(page, '/eng/mobile/pay/payment')).toHaveLength(1)
 })
 
+test('a fee that the office corrects after its code was shown is charged as corrected', async ({ page }) => {
+  await openItem(page)
+  await meetCustomer(page, 'nothing')
+  await button(page, '费用').tap()
+  await page.locator('.stuff-row', { hasText: '球阀 DN20' }).getByLabel('增加').tap()
+  await button(page, '结算').tap()
+  await expect(page.getByPlaceholder('实收金额')).toHaveValue('19.9')
+  await page.getByText('支付方式：').tap()
+  await page.locator('.van-popup').getByText('微信扫码付').tap()
+  await button(page, '收费').tap()
+  await button(page, '关闭').tap()
+  await page.goBack()
+  await page.route('**/fee/selectDetail', async (route) => {
+    const { result, ...rest } = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...rest, result: [{ ...result[0], totalCost: 9.95 }] } })
+  })
+  await button(page, '支付').tap()
+  await expect(page.getByText('9.95元')).toBeVisible()
+  await expect(page.getByPlaceholder('实收金额')).toHaveValue('9.95')
+  await button(page, '收费').tap()
+  await expect(page.getByText('现金收费成功')).toBeVisible()
+  const charged = await calls(page, '/eng/mobile/pay/payment')
+  expect(charged.map(({ amountPay }) => amountPay)).toEqual(['19.9', '9.95'])
+})
+
 test('the chosen way to pay and the typed amount outlive a login that is over, and the end of the app', async ({
   page,
 }) => {

@@ -75,3 +75,68 @@ test('a household in which only the meters were read goes out in the evening, on
   await expect(page.getByRole('tab', { name: '可提交1条', exact: true })).toBeVisible()
   await expect(page.getByRole('tab', { name: '不可提交1条' })).toBeVisible()
 })
+
+const METERS = 'meterBalanceQuantity/show'
+
+/** Fields that hold 312 before the inspector comes: the way to each, and what its server answers. */
+const numbers = {
+  使用年限: {
+    async open(page: Page) {
+      await page.getByRole('button', { name: '信息采集' }).tap()
+      await page.getByText('报警器', { exact: true }).tap()
+    },
+    path: 'record/detail',
+    values: { deviceCollectionRecordList: [{ collectionId: '2204', sortNo: 0, collectionValue: '312' }] },
+  },
+  字轮数: {
+    open: (page: Page) => button(page, '表具核算').tap(),
+    path: METERS,
+    values: { meterBigType: 4, wordWheelQuantity: 312 },
+  },
+  液晶累积量: {
+    async open(page: Page) {
+      await button(page, '更多').tap()
+      await page.getByText('流量计登记').tap()
+    },
+    path: 'flowMeterListQuery',
+    values: { inspectionInfoThisTime: { lcdTotal: '312' } },
+  },
+}
+
+for (const [name, { open, path, values }] of Object.entries(numbers)) {
+  test(`a household goes out in the evening once ${name} is typed, not when it was only tapped`, async ({
+    page,
+  }) => {
+    await behave(page, { path: 'record/detail', result: silent })
+    await page.route(`**/${path}`, async (route) => {
+      const { result, ...rest } = await (await route.fetch()).json()
+      const change = (one: object) => ({ ...one, ...values })
+      await route.fulfill({ json: { ...rest, result: result.map?.(change) ?? change(result) } })
+    })
+    const visit = async (...figures: string[]) => {
+      await openScreen(page, 'SCTaskRecord', { currentIndex: 0, taskRecordIdList: ['70024'] })
+      if (!figures.length) await button(page, '暂未操作').tap()
+      await open(page)
+      const field = page.getByLabel(name).first()
+      await expect(field).toHaveValue('312')
+      await field.tap()
+      for (const figure of figures) {
+        await field.fill(figure)
+        await field.blur()
+      }
+      await page.goBack()
+      await expect(field).toBeHidden()
+      await page.getByText('返回').tap()
+      await expect(button(page, '提 交')).toBeHidden()
+      await openScreen(page, 'SCCacheList')
+    }
+    await visit()
+    await expect(page.getByRole('tab', { name: '不可提交1条' })).toBeVisible()
+    if (path === METERS) {
+      await visit('400', '312')
+      await expect(page.getByRole('tab', { name: '不可提交1条' })).toBeVisible()
+    }
+    await visit('400')
+    await expect(page.getByRole('tab', { name: '可提交1条', exact: true })).toBeVisible()
+  })
+}

@@ -72,6 +72,8 @@ export interface WorkingRecord extends Omit<Partial<TaskRecord>, Replaced> {
   isPrinted?: boolean
   /** The inspector has typed what a meter shows: the billing side's figures alone tell nothing of a visit. */
   isMeterRead?: boolean
+  /** The meters' figures before he typed any. */
+  billedFigures?: string
   /** The billing side's figures of the meters, for the work without a network. */
   safeMeterBalanceQuantityList?: Record<string, any>[]
   /** Earlier inspections, for the work without a network. */

@@ -140,7 +140,9 @@ test('changed records outlive the app’s end, until each is saved or deleted', 
   await mountKit<Record<string, any>>(subRecords, props)
   const saved = async (position: number) => {
     const record = () => document.querySelectorAll('.van-collapse-item')[position]
-    return page.elementLocator(await until(record)).getByRole('textbox', { name: '备注' })
+    // A locator describes its record by the text that it finds there.
+    await until(() => record()?.textContent.includes('修 改'))
+    return page.elementLocator(record()).getByRole('textbox', { name: '备注' })
   }
   answer()
   await page.getByText('换表1').click()

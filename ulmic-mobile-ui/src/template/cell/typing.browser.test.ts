@@ -114,5 +114,5 @@ test('what a rule of the screen refuses does not stay visible', async () => {
   await userEvent.keyboard('5')
   await settled()
   stop()
-  expect([form.f, input.value]).toEqual([12.34, '12.34'])
+  expect([form.f, input.value]).toEqual(['12.34', '12.34'])
 })

@@ -219,6 +219,8 @@ test('of two choices over one field the last holds, also in rows that the screen
     return [field('a', hiding), field('b', hiding), field('size', { key: 'size' })]
   }
   const { props, shown, cell } = await mountForm(rows(), { a: '2', b: '2' })
+  // A locator describes its cell by the text that it finds there.
+  await until(() => ['a', 'b'].every((name) => cell(name).textContent.includes('1号')))
   expect(shown()).toContain('size')
   await userEvent.click(page.elementLocator(cell('a')).getByText('1号'))
   await until(() => !shown().includes('size'))
