@@ -3,6 +3,8 @@ import { behave, calls, crash, expect, openScreen, test } from '../app'
 
 test.use({ geolocation: { latitude: 30.28, longitude: 120 }, permissions: ['geolocation'] })
 
+const METERS = 'meterBalanceQuantity/show'
+
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
 /** Answering the notice about it keeps a draft, and is no inspection. */
@@ -68,6 +70,11 @@ test('a household in which only the meters were read goes out in the evening, on
   await expect(page.getByText('杜若')).toBeVisible()
   await button(page, '表具核算').tap()
   for (const name of ['表端余额', '字轮数', '液晶数']) await page.getByLabel(name).fill('512')
+  const imbalance = page.locator('.tz-cell', { hasText: '差额' })
+  await expect(imbalance).toContainText('0.00')
+  await button(page, '刷新').tap()
+  await expect.poll(() => calls(page, `/safecheck/mobile/${METERS}`)).toHaveLength(3)
+  await expect(imbalance).toContainText('0.00')
   await page.goBack()
   await page.getByText('返回').tap()
 
@@ -76,15 +83,11 @@ test('a household in which only the meters were read goes out in the evening, on
   await expect(page.getByRole('tab', { name: '不可提交1条' })).toBeVisible()
 })
 
-const METERS = 'meterBalanceQuantity/show'
-
 /** Fields that hold 312 before the inspector comes: the way to each, and what its server answers. */
 const numbers = {
   使用年限: {
-    async open(page: Page) {
-      await page.getByRole('button', { name: '信息采集' }).tap()
-      await page.getByText('报警器', { exact: true }).tap()
-    },
+    // Its section opens by itself, since it holds something.
+    open: (page: Page) => page.getByRole('button', { name: '信息采集' }).tap(),
     path: 'record/detail',
     values: { deviceCollectionRecordList: [{ collectionId: '2204', sortNo: 0, collectionValue: '312' }] },
   },
