@@ -51,7 +51,7 @@ for (const [what, ...paths] of [
     await page.goto('/__simulator/enter?as=linxz')
     const retry = page.getByText('加载失败，点击重试')
     await expect(retry).toBeVisible()
-    await expect(page.getByText('加载中，请稍后...')).toBeHidden()
+    await expect(page.getByText('加载中，请稍后...')).toHaveCount(0)
     await behave(page)
     await retry.tap()
     await expect(page.getByRole('button', { name: '安检任务' })).toBeEnabled()
